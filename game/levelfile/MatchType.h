@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+
+/// The colour by which cubes and coloured pieces match. Level files store the numbers.
+enum class MatchType : std::int32_t { Yellow = 0, Red = 1, Blue = 2, Green = 3, Purple = 4, Orange = 5, None = 100 };
+
+constexpr int MatchColorCount = 6;
+
+}  // namespace game
