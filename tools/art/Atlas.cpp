@@ -1,0 +1,179 @@
+#include "Atlas.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <thread>
+
+namespace art {
+namespace {
+
+/// What is seen together and therefore packed together. Any other folder has pages of its own.
+const std::map<std::string, std::string> SharedPages = {
+    {"items", "level"}, {"board", "level"}, {"effects", "level"}, {"panel", "level"}, {"boosters", "level"},
+};
+
+std::string PageGroup(const std::string& name)
+{
+    const std::string folder = name.substr(0, name.find('/'));
+    const auto shared = SharedPages.find(folder);
+    return shared == SharedPages.end() ? folder : shared->second;
+}
+
+/// Keeps the upper outline of what is already placed on a page and puts each rectangle at its lowest point.
+class Skyline {
+public:
+    bool Place(int w, int h, int& x, int& y)
+    {
+        int best = PageSize;
+        for (int left = 0; left + w <= PageSize; ++left) {
+            const int top = *std::max_element(heights.begin() + left, heights.begin() + left + w);
+            if (top < best && top + h <= PageSize) best = top, x = left;
+            // Nothing lower can start before the outline's next step.
+            while (left + 1 < PageSize && heights[left + 1] == heights[left])
+                ++left;
+        }
+        if (best == PageSize) return false;
+        y = best;
+        std::fill_n(heights.begin() + x, w, y + h);
+        return true;
+    }
+
+private:
+    std::vector<int> heights = std::vector<int>(PageSize);
+};
+
+std::vector<uint8_t> Compose(const Page& page, const std::vector<Picture>& pictures, const std::vector<Place>& places)
+{
+    std::vector<uint8_t> pixels(size_t(page.w) * page.h * 4);
+    for (const size_t index : page.pictures) {
+        const Picture& picture = pictures[index];
+        const Place& place = places[index];
+        for (int y = -Padding; y < picture.h + Padding; ++y)
+            for (int x = -Padding; x < picture.w + Padding; ++x) {
+                const int pageX = place.x + x, pageY = place.y + y;
+                if (pageX < 0 || pageY < 0 || pageX >= page.w || pageY >= page.h) continue;
+                const int fromX = std::clamp(x, 0, picture.w - 1), fromY = std::clamp(y, 0, picture.h - 1);
+                std::memcpy(&pixels[(size_t(pageY) * page.w + pageX) * 4],
+                            &picture.pixels[(size_t(fromY) * picture.w + fromX) * 4], 4);
+            }
+    }
+    return pixels;
+}
+
+}  // namespace
+
+Layout Pack(const std::vector<Picture>& pictures)
+{
+    Layout layout;
+    layout.places.resize(pictures.size());
+    std::map<std::string, std::vector<size_t>> groups;
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const Picture& picture = pictures[i];
+        if (std::max(picture.w, picture.h) > PageSize / 2) {
+            layout.places[i] = {int(layout.pages.size()), 0, 0};
+            layout.pages.push_back({picture.w, picture.h, {i}});
+        } else {
+            groups[PageGroup(picture.name)].push_back(i);
+        }
+    }
+    for (auto& [group, members] : groups) {
+        std::sort(members.begin(), members.end(), [&](size_t a, size_t b) {
+            return pictures[a].h != pictures[b].h ? pictures[a].h > pictures[b].h : a < b;
+        });
+        const size_t firstPage = layout.pages.size();
+        std::vector<Skyline> skylines;
+        for (const size_t index : members) {
+            const int w = pictures[index].w + 2 * Padding, h = pictures[index].h + 2 * Padding;
+            int x = 0, y = 0;
+            size_t page = 0;
+            while (page < skylines.size() && !skylines[page].Place(w, h, x, y))
+                ++page;
+            if (page == skylines.size()) {
+                skylines.emplace_back().Place(w, h, x, y);
+                layout.pages.emplace_back();
+            }
+            Page& used = layout.pages[firstPage + page];
+            used.pictures.push_back(index);
+            used.w = std::max(used.w, int(std::bit_ceil(unsigned(x + w))));
+            used.h = std::max(used.h, int(std::bit_ceil(unsigned(y + h))));
+            layout.places[index] = {int(firstPage + page), x + Padding, y + Padding};
+        }
+    }
+    return layout;
+}
+
+void WritePng(const std::filesystem::path& file, int w, int h, const std::vector<uint8_t>& pixels)
+{
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(w);
+    image.height = png_uint_32(h);
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr))
+        throw std::runtime_error(file.string() + ": " + image.message);
+}
+
+void WriteAtlas(const std::vector<Picture>& pictures, const std::filesystem::path& folder,
+                const std::filesystem::path& cache)
+{
+    const Layout layout = Pack(pictures);
+    std::filesystem::create_directories(folder);
+    nlohmann::ordered_json atlas;
+    atlas["premultiplied"] = true;
+    std::vector<std::string> errors(layout.pages.size());
+    {
+        std::vector<std::jthread> threads;
+        for (size_t i = 0; i < layout.pages.size(); ++i) {
+            const Page& page = layout.pages[i];
+            const std::string name = "atlas-" + std::to_string(i) + ".png";
+            atlas["pages"].push_back({{"file", name}, {"width", page.w}, {"height", page.h}});
+
+            std::string content;
+            for (const size_t index : page.pictures)
+                content += std::to_string(pictures[index].key) + "@" + std::to_string(layout.places[index].x) + "," +
+                           std::to_string(layout.places[index].y) + ";";
+            const std::string key = std::to_string(std::hash<std::string>()(content));
+            const std::filesystem::path keyFile = cache / (name + ".key");
+            std::string writtenKey;
+            std::ifstream(keyFile) >> writtenKey;
+            if (writtenKey == key && std::filesystem::exists(folder / name)) continue;
+            threads.emplace_back([&, i, name, key, keyFile] {
+                try {
+                    std::filesystem::remove(keyFile);
+                    const Page& page = layout.pages[i];
+                    WritePng(folder / name, page.w, page.h, Compose(page, pictures, layout.places));
+                    std::ofstream(keyFile) << key;
+                } catch (const std::exception& error) {
+                    errors[i] = error.what();
+                }
+            });
+        }
+    }
+    for (const std::string& error : errors)
+        if (!error.empty()) throw std::runtime_error(error);
+    for (size_t i = layout.pages.size(); std::filesystem::remove(folder / ("atlas-" + std::to_string(i) + ".png")); ++i)
+        std::filesystem::remove(cache / ("atlas-" + std::to_string(i) + ".png.key"));
+
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const Picture& picture = pictures[i];
+        const Place& place = layout.places[i];
+        auto& sprite = atlas["sprites"][picture.name];
+        sprite = {{"page", place.page},       {"x", place.x},          {"y", place.y},
+                  {"w", picture.w},           {"h", picture.h},        {"width", picture.width},
+                  {"height", picture.height}, {"pivot", picture.pivot}};
+        if (picture.slice != std::array<double, 4>{}) sprite["slice"] = picture.slice;
+    }
+    std::ofstream out(folder / "atlas.json");
+    out << atlas.dump(1) << '\n';
+    if (!out) throw std::runtime_error((folder / "atlas.json").string() + ": can't be written");
+}
+
+}  // namespace art
