@@ -28,9 +28,10 @@ ItemProperties::ItemProperties(const std::vector<MapFieldEntry>& entries)
         } else if (key == "order") {
             Order = ReadWhole(entry);
         } else if (key == "direction") {
-            Direction = game::Direction{ReadWhole(entry)};
+            int value = ReadWhole(entry);
+            Direction = value >= 0 && value <= 8 ? game::Direction{value} : game::Direction::None;
         } else if (key == "matchtype") {
-            MatchType = game::MatchType{ReadWhole(entry)};
+            MatchType = AsMatchType(ReadWhole(entry));
         } else if (key == "wall") {
             WallGroup = value;
         } else if (key == "offset") {

@@ -9,4 +9,10 @@ enum class MatchType : std::int32_t { Yellow = 0, Red = 1, Blue = 2, Green = 3, 
 
 constexpr int MatchColorCount = 6;
 
+/// A colour from a level file: numbers that name none give None.
+constexpr MatchType AsMatchType(int value)
+{
+    return value >= 0 && value < MatchColorCount ? MatchType{value} : MatchType::None;
+}
+
 }  // namespace game
