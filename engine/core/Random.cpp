@@ -1,0 +1,35 @@
+#include "engine/core/Random.h"
+
+#include <random>
+
+namespace engine {
+
+namespace {
+
+std::mt19937_64 source(1);
+
+}  // namespace
+
+void Random::Seed(uint64_t seed)
+{
+    source.seed(seed);
+}
+
+int Random::Range(int low, int high)
+{
+    if (high <= low) return low;
+    uint64_t span = uint64_t(int64_t(high) - low);
+    return int(low + int64_t(((unsigned __int128)source() * span) >> 64));
+}
+
+double Random::Value()
+{
+    return double(source() >> 11) * 0x1p-53;
+}
+
+float Random::Range(float low, float high)
+{
+    return low + float(Value() * (high - low));
+}
+
+}  // namespace engine

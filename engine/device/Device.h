@@ -1,0 +1,43 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+/// What the device tells and does.
+class Device {
+public:
+    static std::string Model();
+    static std::string OperatingSystem();
+    /// Stays the same for an installation.
+    static std::string UniqueId();
+    /// Two letters ("en").
+    static std::string Language();
+    /// "android", "linux"...
+    static std::string Platform();
+    enum class Reach { None, Mobile, Wifi };
+    static Reach Reachability();
+    static void OpenUrl(const std::string& url);
+    /// Ends the program in an orderly way after this frame.
+    static void Quit();
+    static bool QuitAsked();
+
+    /// Pixels.
+    static Vec2 ScreenSize();
+    static void SetScreenSize(Vec2 pixels);
+    /// Pixels that the game renders; the picture is scaled to the screen.
+    static Vec2 RenderSize();
+    static void SetRenderSize(Vec2 pixels);
+    static void SetFrameRate(int framesPerSecond);
+    static int FrameRate();
+    static void SetVerticalSync(bool on);
+    static void SetNeverSleeps(bool on);
+
+    /// Scripts and tests replace what the device would do or say.
+    static std::function<void(const std::string&)> openUrl;
+    static std::function<Reach()> reachability;
+};
+
+}  // namespace engine

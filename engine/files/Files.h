@@ -1,0 +1,70 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Files and folders. Every path is a full path; nothing here throws.
+class Files {
+public:
+    /// What came with the game, read-only.
+    static const std::string& DataFolder();
+    /// Where the game may write; kept between runs.
+    static const std::string& HomeFolder();
+    static void SetFolders(std::string data, std::string home);
+
+    /// Nothing when the file is missing or cannot be read.
+    static std::optional<std::string> Read(const std::string& path);
+    /// To a temporary file, synced and renamed: a crash leaves the old content or the new one. False and one log line
+    /// when it fails (a full disk).
+    static bool Write(const std::string& path, std::string_view content);
+    /// Adds to the end in place; no protection.
+    static bool Append(const std::string& path, std::string_view content);
+    static bool Exists(const std::string& path);
+    static bool IsFolder(const std::string& path);
+    /// -1 when it is missing.
+    static long Size(const std::string& path);
+    static bool Delete(const std::string& path);
+    static bool DeleteFolder(const std::string& path);
+    static bool Copy(const std::string& from, const std::string& to);
+    static bool Move(const std::string& from, const std::string& to);
+    static bool MakeFolder(const std::string& path);
+    /// Names in a folder, sorted.
+    static std::vector<std::string> List(const std::string& folder);
+    /// `name` below `folder`, or nothing when it would lead out of it.
+    static std::optional<std::string> Inside(const std::string& folder, std::string_view name);
+};
+
+/// Small settings of this device, by key. Written at most once a frame, when something has changed.
+class Preferences {
+public:
+    static int GetInt(const std::string& key, int otherwise = 0);
+    static float GetFloat(const std::string& key, float otherwise = 0);
+    static std::string GetString(const std::string& key, const std::string& otherwise = "");
+    static void Set(const std::string& key, int value);
+    static void Set(const std::string& key, float value);
+    static void Set(const std::string& key, const std::string& value);
+    static void Set(const std::string& key, const char* value) { Set(key, std::string(value)); }
+    static bool Has(const std::string& key);
+    static void Delete(const std::string& key);
+    static void DeleteAll();
+    /// Writes now what has changed.
+    static void Save();
+    /// Forgets what is in memory; the next call reads the file.
+    static void Reload();
+};
+
+/// Tokens and other secrets: the device's key store, or an encrypted file that only this user may read.
+class SecretStore {
+public:
+    /// Empty when there is none.
+    static std::string Get(const std::string& key);
+    /// False, with one log line without the value, when it could not be kept.
+    static bool Set(const std::string& key, const std::string& value);
+    static void Delete(const std::string& key);
+    static void Reload();
+};
+
+}  // namespace engine

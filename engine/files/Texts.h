@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// The game's texts in the player's language: one table a language in texts/, English where one is missing.
+class Texts {
+public:
+    /// The text of a term. An unknown term is shown itself, with one warning.
+    static std::string Get(const std::string& term);
+    /// With {0}, {1}... replaced.
+    static std::string Get(const std::string& term, const std::vector<std::string>& values);
+    static bool Has(const std::string& term);
+    /// "en", "de"...; an unknown one falls back to its main language and then to English.
+    static void SetLanguage(const std::string& code);
+    static const std::string& Language();
+    static std::vector<std::string> Languages();
+};
+
+}  // namespace engine

@@ -1,0 +1,96 @@
+#include "engine/host/FrameLoop.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Jobs.h"
+#include "engine/core/Random.h"
+#include "engine/files/Files.h"
+#include "engine/input/Input.h"
+#include "engine/network/Http.h"
+#include "engine/routines/Routine.h"
+#include "engine/scene/SceneLoads.h"
+#include "engine/scene/World.h"
+#include "engine/tween/TweenNode.h"
+
+namespace engine {
+
+namespace {
+
+constexpr double FixedStep = 0.02;
+double fixedTime = 0;
+void (*drawFrame)() = nullptr;
+bool paused = false;
+
+void BetweenFrames()
+{
+    Preferences::Save();
+    Jobs::Deliver();
+    Http::Deliver();
+    SceneLoads::Run();
+    RoutineRunner::Instance().StepWoken();
+}
+
+}  // namespace
+
+void FrameLoop::Run(double realSeconds)
+{
+    World& world = World::Instance();
+    RoutineRunner& routines = RoutineRunner::Instance();
+    Clock::Advance(realSeconds);
+    Input::NextFrame();
+
+    world.RunFirstFrames();
+    for (; fixedTime + FixedStep <= Clock::Time(); fixedTime += FixedStep)
+        world.RunFixedUpdates();
+    world.RunUpdates();
+    routines.StepWoken();
+
+    routines.StepDue();
+
+    TweenRunner::Instance().Update(Clock::Delta(), Clock::UnscaledDelta());
+    routines.StepWoken();
+
+    world.RunLateUpdates();
+    routines.StepWoken();
+
+    if (drawFrame) drawFrame();
+    routines.StepFrameEnd();
+
+    world.DestroyDoomed();
+    BetweenFrames();
+}
+
+void FrameLoop::SetDraw(void (*draw)())
+{
+    drawFrame = draw;
+}
+
+void FrameLoop::SetPaused(bool on)
+{
+    if (paused == on) return;
+    paused = on;
+    World::Instance().SendPaused(on);
+    Preferences::Save();
+}
+
+bool FrameLoop::IsPaused()
+{
+    return paused;
+}
+
+void FrameLoop::Reset()
+{
+    RoutineRunner::Instance().Reset();
+    TweenRunner::Instance().Reset();
+    World::Instance().Reset();
+    RoutineRunner::Instance().Reset();
+    SceneLoads::Reset();
+    Input::Reset();
+    Http::Reset();
+    Jobs::Finish();
+    Clock::Reset();
+    Random::Seed(1);
+    fixedTime = 0;
+    paused = false;
+}
+
+}  // namespace engine

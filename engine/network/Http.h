@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+struct HttpRequest {
+    std::string method = "GET", url;
+    std::map<std::string, std::string> headers;
+    /// Raw bytes; or fields, sent as a form.
+    std::string body;
+    std::vector<std::pair<std::string, std::string>> form;
+    /// Basic authentication; sent when a name is given.
+    std::string user, password;
+    double connectSeconds = 20, requestSeconds = 60;
+    /// Asks for the bytes from here on; -1 asks for all.
+    long rangeFrom = -1;
+    /// Gets the body in pieces as it arrives, on the main thread; the reply's body stays empty then. Only for status
+    /// 200 and 206.
+    std::function<void(std::string_view piece)> onData;
+};
+
+struct HttpReply {
+    enum class Result { Finished, Failed, ConnectTimeout, RequestTimeout };
+    Result result = Result::Failed;
+    int status = 0;
+    /// Names in lower case.
+    std::map<std::string, std::string> headers;
+    std::string body;
+    /// For the log; holds no address with secrets.
+    std::string error;
+    bool Ok() const { return result == Result::Finished && status >= 200 && status < 300; }
+};
+
+/// Requests over the network, at most four connections a server. Certificates are checked.
+class Http {
+public:
+    /// A sent request; letting go of it does not cancel it.
+    class Call {
+    public:
+        virtual ~Call() = default;
+        /// It never calls back after this.
+        virtual void Cancel() = 0;
+    };
+
+    /// `done` runs on the main thread between frames, exactly once, never inside this call.
+    static std::shared_ptr<Call> Send(HttpRequest request, std::function<void(const HttpReply&)> done);
+    /// Delivers what has arrived. The frame loop calls it.
+    static void Deliver();
+    /// How many requests are outstanding.
+    static int Outstanding();
+    static void Reset();
+};
+
+}  // namespace engine

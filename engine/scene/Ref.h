@@ -1,0 +1,134 @@
+#pragma once
+#include <stdexcept>
+#include <type_traits>
+#include <utility>
+
+namespace engine {
+
+/// Thrown when something that no longer exists is used through a `Ref`.
+struct Gone : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// What objects and components have in common: they can end while others still remember them. The memory stays for as
+/// long as anybody does.
+class Managed {
+public:
+    Managed(const Managed&) = delete;
+    Managed& operator=(const Managed&) = delete;
+
+    /// False from the end of the frame in which it was destroyed.
+    bool IsAlive() const { return alive; }
+    /// Changes each time a pool hands the object out again.
+    unsigned Life() const { return life; }
+
+    void Keep() { ++keeps; }
+    void Release()
+    {
+        if (--keeps == 0) delete this;
+    }
+
+protected:
+    Managed() = default;
+    virtual ~Managed() = default;
+
+    bool alive = true;
+    unsigned life = 0;
+
+private:
+    int keeps = 0;
+};
+
+/// Keeps a removed object's own fields readable. What it would ask of the engine does nothing any more.
+template <class T>
+class Kept {
+public:
+    Kept() = default;
+    Kept(std::nullptr_t) {}
+    Kept(T* target) : target(target)
+    {
+        if (target) target->Keep();
+    }
+    Kept(T& target) : Kept(&target) {}
+    Kept(const Kept& other) : Kept(other.target) {}
+    Kept(Kept&& other) noexcept : target(std::exchange(other.target, nullptr)) {}
+    Kept& operator=(Kept other) noexcept
+    {
+        std::swap(target, other.target);
+        return *this;
+    }
+    ~Kept()
+    {
+        if (target) target->Release();
+    }
+
+    T* Get() const { return target; }
+    T* operator->() const { return target; }
+    T& operator*() const { return *target; }
+    explicit operator bool() const { return target; }
+
+private:
+    T* target = nullptr;
+};
+
+/// How an object or component is remembered beyond the current call: null once it is gone, and using it then throws
+/// `Gone`. It follows an object through its pool.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* target) : kept(target) {}
+    Ref(T& target) : kept(&target) {}
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other) : kept(other.Get())
+    {
+    }
+
+    /// Null when the target is gone.
+    T* Get() const { return kept && kept->IsAlive() ? kept.Get() : nullptr; }
+    T* operator->() const
+    {
+        if (T* target = Get()) return target;
+        throw Gone(kept ? "used after it was destroyed" : "nothing is referred to");
+    }
+    T& operator*() const { return *operator->(); }
+    explicit operator bool() const { return Get(); }
+    bool operator==(const Ref& other) const { return Get() == other.Get(); }
+    bool operator==(const T* other) const { return Get() == other; }
+
+private:
+    Kept<T> kept;
+};
+
+/// A `Ref` that is null as well once a pool has handed the object out again.
+template <class T>
+class LifeRef {
+public:
+    LifeRef() = default;
+    LifeRef(std::nullptr_t) {}
+    LifeRef(T* target) : target(target), life(target ? target->Life() : 0) {}
+    LifeRef(T& target) : LifeRef(&target) {}
+
+    T* Get() const
+    {
+        T* current = target.Get();
+        return current && current->Life() == life ? current : nullptr;
+    }
+    T* operator->() const
+    {
+        if (T* current = Get()) return current;
+        throw Gone("used after its life had ended");
+    }
+    T& operator*() const { return *operator->(); }
+    explicit operator bool() const { return Get(); }
+    bool operator==(const LifeRef& other) const { return Get() == other.Get(); }
+    bool operator==(const T* other) const { return Get() == other; }
+
+private:
+    Ref<T> target;
+    unsigned life = 0;
+};
+
+}  // namespace engine

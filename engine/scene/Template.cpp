@@ -1,0 +1,19 @@
+#include "engine/scene/Template.h"
+
+#include "engine/scene/World.h"
+
+namespace engine {
+
+Object& Template::Instantiate(Object* parent, Vec3 localPosition, bool active) const
+{
+    Object* made = nullptr;
+    World::Instance().Build([&] {
+        made = &Object::Create(name, parent);
+        made->SetLocalPosition(localPosition);
+        build(*made);
+        if (!active) made->SetActive(false);
+    });
+    return *made;
+}
+
+}  // namespace engine

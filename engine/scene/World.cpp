@@ -1,0 +1,269 @@
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+#include "engine/core/Guarded.h"
+
+namespace engine {
+
+namespace {
+
+void CollectTree(Object& top, std::vector<Object*>& into)
+{
+    into.push_back(&top);
+    for (Object* child : top.Children())
+        CollectTree(*child, into);
+}
+
+}  // namespace
+
+World& World::Instance()
+{
+    static auto* world = new World;
+    return *world;
+}
+
+void World::AddObject(Object& object, Object* parent)
+{
+    object.Keep();
+    object.parent = parent;
+    (parent ? parent->children : roots).push_back(&object);
+    if (building > 0)
+        unfinished.push_back(&object);
+    else
+        RefreshActive(object);
+}
+
+void World::Build(const std::function<void()>& build)
+{
+    ++building;
+    struct End {
+        World& world;
+        ~End()
+        {
+            if (--world.building == 0) {
+                auto made = std::exchange(world.unfinished, {});
+                std::erase_if(made, [](Object* object) {
+                    return !object->activeSelf || (object->parent && !object->parent->active);
+                });
+                world.Activate(made);
+            }
+        }
+    } end{*this};
+    build();
+}
+
+void World::RefreshActive(Object& object)
+{
+    if (!object.alive || building > 0) return;
+    bool shouldBe = object.activeSelf && (!object.parent || object.parent->active);
+    if (shouldBe == object.active) return;
+    if (shouldBe)
+        Activate({&object});
+    else
+        Deactivate(object);
+}
+
+void World::Activate(const std::vector<Object*>& tops)
+{
+    std::vector<Kept<Object>> objects;
+    auto mark = [&](auto& self, Object& object) -> void {
+        if (object.active || !object.activeSelf) return;
+        object.active = true;
+        objects.push_back(object);
+        for (Object* child : object.children)
+            self(self, *child);
+    };
+    for (Object* top : tops)
+        mark(mark, *top);
+
+    std::vector<Kept<Component>> components;
+    for (auto& object : objects)
+        for (Component* component : object->components)
+            components.push_back(component);
+    for (auto& component : components)
+        if (component->object->active) CreateComponent(*component);
+    for (auto& component : components)
+        if (component->object->active) Start(*component);
+}
+
+void World::Deactivate(Object& top)
+{
+    std::vector<Object*> tree;
+    CollectTree(top, tree);
+    std::vector<Kept<Object>> stopped;
+    for (Object* object : tree)
+        if (std::exchange(object->active, false)) stopped.push_back(object);
+    for (auto& object : stopped)
+        for (std::size_t i = 0; i < object->components.size(); ++i)
+            Stop(*object->components[i]);
+}
+
+void World::CreateComponent(Component& component)
+{
+    if (component.created || !component.alive) return;
+    component.created = true;
+    if (component.hooks & HasUpdate) updates.push_back(component);
+    if (component.hooks & HasFixedUpdate) fixedUpdates.push_back(component);
+    if (component.hooks & HasLateUpdate) {
+        component.serial = ++serials;
+        lateUpdates.push_back(component);
+        lateUnsorted = true;
+    }
+    Guarded("created hook", [&] { component.Created(); });
+}
+
+void World::Start(Component& component)
+{
+    if (component.running || !component.enabled || !component.created || !component.alive) return;
+    component.running = true;
+    if (!component.started) {
+        if (component.hooks & HasFirstFrame)
+            fresh.push_back(component);
+        else
+            component.started = true;
+    }
+    Guarded("enabled hook", [&] { component.Enabled(); });
+}
+
+void World::Stop(Component& component)
+{
+    if (!component.object->active) RoutineRunner::Instance().Drop(component);
+    if (!std::exchange(component.running, false)) return;
+    Guarded("disabled hook", [&] { component.Disabled(); });
+}
+
+void World::RunFirstFrames()
+{
+    for (auto& component : std::exchange(fresh, {}))
+        if (component->running && !std::exchange(component->started, true))
+            Guarded("first frame", [&] { component->FirstFrame(); });
+}
+
+void World::RunUpdates()
+{
+    for (std::size_t i = 0, count = updates.size(); i < count; ++i)
+        if (Component& component = *updates[i]; component.running && component.started)
+            Guarded("update", [&] { component.Update(); });
+}
+
+void World::RunFixedUpdates()
+{
+    for (std::size_t i = 0, count = fixedUpdates.size(); i < count; ++i)
+        if (Component& component = *fixedUpdates[i]; component.running && component.started)
+            Guarded("fixed update", [&] { component.FixedUpdate(); });
+}
+
+void World::RunLateUpdates()
+{
+    if (std::exchange(lateUnsorted, false))
+        std::sort(lateUpdates.begin(), lateUpdates.end(), [](const auto& a, const auto& b) {
+            return std::pair(a->lateOrder, a->serial) < std::pair(b->lateOrder, b->serial);
+        });
+    for (std::size_t i = 0, count = lateUpdates.size(); i < count; ++i)
+        if (Component& component = *lateUpdates[i]; component.running && component.started)
+            Guarded("late update", [&] { component.LateUpdate(); });
+}
+
+void World::DestroyDoomed()
+{
+    while (!doomedObjects.empty() || !doomedComponents.empty()) {
+        for (auto& component : std::exchange(doomedComponents, {}))
+            if (component->alive) DestroyComponent(*component);
+        for (auto& object : std::exchange(doomedObjects, {}))
+            if (object->alive) DestroyObject(*object);
+    }
+    if (!std::exchange(listsHaveDead, false)) return;
+    for (auto* list : {&fresh, &updates, &fixedUpdates, &lateUpdates})
+        std::erase_if(*list, [](const auto& component) { return !component->alive; });
+}
+
+void World::DestroyComponent(Component& component)
+{
+    Kept<Component> kept(component);
+    RoutineRunner::Instance().Drop(component);
+    Stop(component);
+    if (component.created) Guarded("destroyed hook", [&] { component.Destroyed(); });
+    component.alive = false;
+    listsHaveDead = true;
+    std::erase(component.object->components, &component);
+    component.Release();
+}
+
+void World::DestroyObject(Object& top)
+{
+    Kept<Object> kept(top);
+    if (top.active) Deactivate(top);
+    std::vector<Object*> tree;
+    CollectTree(top, tree);
+    std::vector<Kept<Object>> objects(tree.begin(), tree.end());
+    for (auto& object : objects)
+        for (std::size_t i = 0; i < object->components.size(); ++i) {
+            Kept<Component> component(object->components[i]);
+            RoutineRunner::Instance().Drop(*component);
+            if (component->created && component->alive) Guarded("destroyed hook", [&] { component->Destroyed(); });
+        }
+    std::erase(top.parent ? top.parent->children : roots, &top);
+    std::erase_if(unfinished,
+                  [&](Object* object) { return std::find(tree.begin(), tree.end(), object) != tree.end(); });
+    listsHaveDead = true;
+    for (auto& object : objects) {
+        if (!object->alive) continue;
+        object->alive = false;
+        for (Component* component : std::exchange(object->components, {})) {
+            component->alive = false;
+            component->Release();
+        }
+        object->children.clear();
+        object->Release();
+    }
+}
+
+void World::SendPaused(bool paused)
+{
+    VisitActive([&](Object& object) {
+        for (std::size_t i = 0; i < object.components.size(); ++i)
+            if (object.components[i]->created) Guarded("pause hook", [&] { object.components[i]->Paused(paused); });
+    });
+}
+
+void World::SendQuit()
+{
+    VisitActive([&](Object& object) {
+        for (std::size_t i = 0; i < object.components.size(); ++i)
+            if (object.components[i]->created) Guarded("quit hook", [&] { object.components[i]->Quit(); });
+    });
+}
+
+void World::VisitActive(const std::function<void(Object&)>& visit) const
+{
+    std::vector<Object*> tree;
+    for (Object* root : roots)
+        CollectTree(*root, tree);
+    std::vector<Kept<Object>> objects(tree.begin(), tree.end());
+    for (auto& object : objects)
+        if (object->active && object->alive) visit(*object);
+}
+
+void World::ClearScene()
+{
+    std::vector<Kept<Object>> scene;
+    for (Object* root : roots)
+        if (!root->kept) scene.push_back(root);
+    for (auto& root : scene)
+        if (root->alive && !root->parent) DestroyObject(*root);
+    DestroyDoomed();
+}
+
+void World::Reset()
+{
+    while (!roots.empty())
+        DestroyObject(*roots.front());
+    DestroyDoomed();
+    fresh.clear();
+    updates.clear();
+    fixedUpdates.clear();
+    lateUpdates.clear();
+}
+
+}  // namespace engine

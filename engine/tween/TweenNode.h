@@ -1,0 +1,111 @@
+#pragma once
+#include <limits>
+#include <vector>
+
+#include "engine/tween/Tween.h"
+
+namespace engine {
+
+/// What a tween does, behind its handle. Derived nodes say how a fraction of a round is applied.
+class TweenNode {
+public:
+    virtual ~TweenNode() = default;
+
+    static constexpr double Never = std::numeric_limits<double>::infinity();
+
+    /// Moves to a time counted from its start, delay included. Callbacks that lie between fire in time order.
+    void Advance(double to, bool callbacks = true);
+    /// The earliest time after `after` at which a callback is due.
+    virtual double NextCallback(double after) const;
+    /// Back before its beginning, with what it changed put back.
+    void Rewind();
+    double Total() const { return loops < 0 ? Never : delay + duration * loops; }
+    bool TargetGone() const;
+    bool BelongsTo(const Managed& thing) const;
+
+    double duration = 0, delay = 0, time = 0;
+    double timeScale = 1;
+    int loops = 1;
+    Loop loopKind = Loop::Restart;
+    Ease ease = DefaultEase;
+    float overshoot = DefaultOvershoot;
+    std::function<float(float)> curve;
+    std::function<void()> onStart, onUpdate, onStep, onComplete, onKill;
+    bool hasTarget = false, hasOwner = false;
+    Kept<Managed> target, owner;
+    CompletionRef ended = MakeCompletion();
+    int createdIn = 0;  // frame
+    bool begun = false, complete = false, killed = false, paused = false, unscaled = false, keepWhenDone = false,
+         nested = false, relative = false, fromGiven = false, listed = false;
+
+protected:
+    friend class Tween;
+    /// Reads the start values.
+    virtual void Begin() {}
+    /// Shows the place in a round: the eased fraction, which round, and the times between which callbacks fire.
+    virtual void Apply(float eased, int round, bool callbacks) = 0;
+    /// A new round of a time line starts from its beginning.
+    virtual void NextRound() {}
+    virtual void PutBack() { Apply(0, 0, false); }
+    virtual void ApplyFrom() {}
+};
+
+/// Changes one value of a target.
+template <class T, class Value>
+class ValueNode : public TweenNode {
+public:
+    ValueNode(T& target, Value (*get)(T&), void (*set)(T&, Value), Value to) : on(&target), get(get), set(set), to(to)
+    {
+    }
+
+protected:
+    void Begin() override
+    {
+        if (fromGiven) return;
+        start = get(*on);
+        change = relative ? to : to + start * -1.f;
+    }
+    void Apply(float eased, int round, bool) override
+    {
+        set(*on, start + change * (loopKind == Loop::Incremental ? eased + float(round) : eased));
+    }
+    void ApplyFrom() override
+    {
+        Value current = get(*on);
+        start = relative ? current + to : to;
+        change = current + start * -1.f;
+        fromGiven = true;
+        set(*on, start);
+    }
+
+private:
+    T* on;  // alive as long as `target` says so
+    Value (*get)(T&);
+    void (*set)(T&, Value);
+    Value to, start{}, change{};
+};
+
+/// Runs all tweens. The frame loop calls it.
+class TweenRunner {
+public:
+    static TweenRunner& Instance();
+
+    std::shared_ptr<TweenNode> Add(std::shared_ptr<TweenNode> node, Managed* target, float duration);
+    void Update(float delta, float unscaledDelta);
+    void End(TweenNode& node, bool complete);
+    int Count() const { return int(nodes.size()); }
+    void Reset();
+
+private:
+    friend class Tween;
+    std::vector<std::shared_ptr<TweenNode>> nodes;
+};
+
+template <class T, class Value>
+Tween Tween::To(T& target, Value (*get)(T&), void (*set)(T&, Value), std::type_identity_t<Value> to, float duration)
+{
+    return Tween(
+        TweenRunner::Instance().Add(std::make_shared<ValueNode<T, Value>>(target, get, set, to), &target, duration));
+}
+
+}  // namespace engine
