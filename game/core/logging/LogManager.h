@@ -37,6 +37,25 @@ public:
         if (Enabled) Write(Level::Error, tag, message, {TextOf(arguments)...});
     }
 
+    /// Opens the log file if logging is on and it isn't open yet. Every call that needs it does so itself.
+    static void Init();
+    /// Passes the engine's own warnings, errors and exceptions on to the file, from now on.
+    static void EnableNativeLogs();
+    /// The longest time that a line waits for the disk, in milliseconds.
+    static void SetAutoSaveInterval(int intervalMs);
+    /// Zips the log files beside the game. Calls back on the main thread; at once and with false while logging is off.
+    static void CompressAsync(CompressComplete onComplete);
+    /// Goes on with empty files; nothing while logging is off.
+    static void Reset();
+    /// Writes what is queued and closes the file for good.
+    static void Quit();
+
+    template <class... Args>
+    static std::string FormatMessage(std::string_view message, const Args&... arguments)
+    {
+        return sizeof...(arguments) ? FillPlaceholders(message, {TextOf(arguments)...}) : std::string(message);
+    }
+
 private:
     enum class Level { Debug, Warning, Error };
     static void Write(Level level, LogTags tag, std::string_view message,

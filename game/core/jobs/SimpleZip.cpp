@@ -1,0 +1,63 @@
+#include "game/core/jobs/SimpleZip.h"
+
+#include <zip.h>
+
+#include <filesystem>
+#include <memory>
+
+#include "engine/files/Files.h"
+
+namespace game {
+
+using engine::Files;
+
+int SimpleZip::Compress(const std::vector<std::string>& files, const std::string& zipPath, int level)
+{
+    int error = 0;
+    zip_t* archive = zip_open(zipPath.c_str(), ZIP_CREATE | ZIP_TRUNCATE, &error);
+    if (!archive) return error ? error : -1;
+    for (const std::string& file : files) {
+        zip_source_t* source = zip_source_file(archive, file.c_str(), 0, -1);
+        std::string name = std::filesystem::path(file).filename();
+        zip_int64_t index = source ? zip_file_add(archive, name.c_str(), source, ZIP_FL_ENC_UTF_8) : -1;
+        if (index < 0) {
+            if (source) zip_source_free(source);
+            zip_discard(archive);
+            return -1;
+        }
+        zip_set_file_compression(archive, zip_uint64_t(index), ZIP_CM_DEFLATE, zip_uint32_t(level));
+    }
+    if (zip_close(archive) == 0) return 0;
+    zip_discard(archive);
+    return -1;
+}
+
+int SimpleZip::decompress(const std::string& zipPath, const std::string& folder)
+{
+    int error = 0;
+    std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(zipPath.c_str(), ZIP_RDONLY, &error), zip_discard);
+    if (!archive) return error ? error : -1;
+    for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
+        std::string name = zip_get_name(archive.get(), zip_uint64_t(i), 0);
+        auto path = Files::Inside(folder, name);
+        if (!path) continue;
+        if (name.ends_with('/')) {
+            if (!Files::MakeFolder(*path)) return -1;
+            continue;
+        }
+        std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(zip_fopen_index(archive.get(), zip_uint64_t(i), 0),
+                                                               zip_fclose);
+        if (!file) return -1;
+        std::string content;
+        char piece[65536];
+        zip_int64_t count;
+        while ((count = zip_fread(file.get(), piece, sizeof piece)) > 0)
+            content.append(piece, size_t(count));
+        if (count < 0 || !Files::MakeFolder(std::filesystem::path(*path).parent_path()) ||
+            !Files::Write(*path, content))
+            return -1;
+    }
+    return 0;
+}
+
+}  // namespace game

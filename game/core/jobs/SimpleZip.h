@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace game {
+
+/// Zip archives. Every call gives 0 on success and may run on any thread.
+class SimpleZip {
+public:
+    /// The files by their names, without folders. Level 1 to 9. An older archive is replaced.
+    static int Compress(const std::vector<std::string>& files, const std::string& zipPath, int level);
+    static int compressSingleFile(const std::string& file, const std::string& zipPath, int level)
+    {
+        return Compress({file}, zipPath, level);
+    }
+    static int compressTwoFiles(const std::string& file, const std::string& second, const std::string& zipPath,
+                                int level)
+    {
+        return Compress({file, second}, zipPath, level);
+    }
+    static int compressThreeFiles(const std::string& file, const std::string& second, const std::string& third,
+                                  const std::string& zipPath, int level)
+    {
+        return Compress({file, second, third}, zipPath, level);
+    }
+    /// Entries whose names would lead out of the folder are left out.
+    static int decompress(const std::string& zipPath, const std::string& folder);
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct ConsentRecord {
+    /// Unix milliseconds.
+    int64_t timestamp = 0;
+    int64_t userId = 0;
+};
+
+/// The few commands that the core itself sends to the backend. The backend's folder sets the calls; without it nothing
+/// is sent.
+class BackendLink {
+public:
+    /// Makes the client log in first.
+    static inline std::function<void()> sendPing;
+    /// All in one request. The reply ends in `ConsentHelper::ConsumeConsentUser`, a failure in `TrySendCommandsAgain`.
+    static inline std::function<void(const std::vector<ConsentRecord>&)> sendConsents;
+    static inline std::function<void(const std::string& fileName, const std::string& zipPath)> sendLogFile;
+};
+
+}  // namespace game
