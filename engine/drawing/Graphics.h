@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+/// The screen. Opened by whoever owns the window; without it everything runs the same and nothing is drawn.
+class Graphics {
+public:
+    /// Draws from now on into the OpenGL ES 2 context that is current on this thread. It needs 8 bits of stencil for
+    /// masks that are pictures. False, with one log line, when the context cannot do what is needed.
+    static bool Open();
+    static bool IsOpen();
+    /// Frees everything on the graphics side while the context is still current. Pictures come back after `Open`.
+    static void Close();
+
+    /// What all cameras see now, for `FrameLoop::SetDraw`. The picture fills the context's frame, whose size is
+    /// `Device::ScreenSize`. Showing it (swapping buffers) is left to the window.
+    static void DrawFrame();
+    /// The frame drawn last as a PNG; empty when the screen isn't open. Call it before the buffers are swapped.
+    static std::string Capture();
+
+    struct Statistics {
+        int drawCalls = 0, triangles = 0;
+        /// Ordering, culling and building the vertices, before anything is handed to OpenGL.
+        double buildMilliseconds = 0;
+        /// The calls to OpenGL themselves.
+        double submitMilliseconds = 0;
+    };
+    /// Of the frame drawn last.
+    static const Statistics& LastFrame();
+};
+
+}  // namespace engine
