@@ -39,18 +39,22 @@ private:
     int keeps = 0;
 };
 
-/// Keeps a removed object's own fields readable. What it would ask of the engine does nothing any more.
+/// Keeps a removed object's own fields readable. What it would ask of the engine does nothing any more. The class may
+/// be incomplete where it is only kept.
 template <class T>
 class Kept {
 public:
     Kept() = default;
     Kept(std::nullptr_t) {}
-    Kept(T* target) : target(target)
+    Kept(T* kept) : target(kept)
     {
         if (target) target->Keep();
     }
-    Kept(T& target) : Kept(&target) {}
-    Kept(const Kept& other) : Kept(other.target) {}
+    Kept(T& kept) : Kept(&kept) {}
+    Kept(const Kept& other) : target(other.target)
+    {
+        if (target) target->Keep();
+    }
     Kept(Kept&& other) noexcept : target(std::exchange(other.target, nullptr)) {}
     Kept& operator=(Kept other) noexcept
     {
@@ -62,13 +66,14 @@ public:
         if (target) target->Release();
     }
 
-    T* Get() const { return target; }
-    T* operator->() const { return target; }
-    T& operator*() const { return *target; }
+    T* Get() const { return static_cast<T*>(target); }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
     explicit operator bool() const { return target; }
+    bool IsAlive() const { return target && target->IsAlive(); }
 
 private:
-    T* target = nullptr;
+    Managed* target = nullptr;
 };
 
 /// How an object or component is remembered beyond the current call: null once it is gone, and using it then throws
@@ -87,14 +92,14 @@ public:
     }
 
     /// Null when the target is gone.
-    T* Get() const { return kept && kept->IsAlive() ? kept.Get() : nullptr; }
+    T* Get() const { return kept.IsAlive() ? kept.Get() : nullptr; }
     T* operator->() const
     {
         if (T* target = Get()) return target;
         throw Gone(kept ? "used after it was destroyed" : "nothing is referred to");
     }
     T& operator*() const { return *operator->(); }
-    explicit operator bool() const { return Get(); }
+    explicit operator bool() const { return kept.IsAlive(); }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     bool operator==(const T* other) const { return Get() == other; }
 

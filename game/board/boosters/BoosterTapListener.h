@@ -1,0 +1,18 @@
+#pragma once
+#include "game/board/input/AbstractTapListener.h"
+
+namespace game {
+
+/// Taps while a booster is armed: the tapped cell goes to the booster.
+class BoosterTapListener : public AbstractTapListener {
+public:
+    static BoosterTapListener* Instance();
+
+    void TouchStarted(Vec2) override {}
+    void TouchMoved(Vec2) override {}
+    void TouchEnded(Vec2 pixels) override;
+    void Created() override;
+    void Destroyed() override;
+};
+
+}  // namespace game

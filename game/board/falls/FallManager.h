@@ -1,0 +1,56 @@
+#pragma once
+#include <vector>
+
+#include "game/board/Hold.h"
+#include "game/board/grid/MorvexGrid.h"
+
+namespace game {
+
+class Level;
+
+/// Lets items drop into the cells below them and refills the top of each column, and knows whether the board is at
+/// rest. Everything that moves or acts on the board holds one of its counts meanwhile.
+class FallManager : public Component {
+public:
+    /// Null outside a level.
+    static FallManager* Instance();
+    static void ResetSelf();
+
+    // Holds; empty ones without a manager.
+    static Hold CountFall();          ///< an item falls
+    static Hold MechanicAnimation();  ///< merges, blasts, shuffles, collectors: taps wait
+    static Hold StatAnimation();      ///< flights to goals, rescues
+    static Hold BlockFalls();         ///< nothing falls and nothing is refilled
+
+    static bool AreThereFallingItems();
+    static bool AreThereMechanicAnimations();
+    /// Any of the first three.
+    static bool AreThereActiveAnimations();
+    static bool AreFallsBlocked();
+    /// Nothing moves and nothing is held.
+    static bool IsAtRest() { return !AreThereActiveAnimations() && !AreFallsBlocked(); }
+
+    /// Falls begin with the first item that leaves the board: what the level set up stays where it is until then.
+    static void StartRunning();
+
+    /// For a new attempt at a level.
+    void SceneReloadedSetups(Level& level);
+
+    /// World height at which new items appear.
+    float FallPointY = 8;
+
+    void Created() override;
+    void Update() override;
+    void Destroyed() override;
+
+private:
+    void Fall();
+    void Refill();
+
+    Level* level = nullptr;
+    std::vector<Cell*> validCells, fillingCells;
+    HoldCount falls, mechanics, statistics, blockers;
+    bool started = false;
+};
+
+}  // namespace game

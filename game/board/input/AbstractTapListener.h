@@ -1,0 +1,43 @@
+#pragma once
+#include "game/board/Hold.h"
+#include "game/board/grid/Cell.h"
+
+namespace game {
+
+class MorvexGrid;
+class TutorialManager;
+
+/// Reads the player's finger on the board, unless something blocks it: a hold, an acting mechanic, a dialog, the
+/// loading screen. One listens in normal play, one while a booster is armed.
+class AbstractTapListener : public Component {
+public:
+    Hold BlockTaps() { return blocks.Take(); }
+    bool IsBlocked() const { return bool(blocks); }
+    /// Forgets all holds and takes the board of a new attempt.
+    virtual void ResetCount(MorvexGrid* grid);
+    /// Swallows the next moved or ended touch.
+    bool WaitFirstUntap = false;
+    void RegisterTutorial(TutorialManager* tutorial);
+
+    virtual void TouchStarted(Vec2 pixels) = 0;
+    virtual void TouchMoved(Vec2 pixels) = 0;
+    virtual void TouchEnded(Vec2 pixels) = 0;
+
+    void Update() override;
+
+protected:
+    Cell* GetTouchedCell(Vec2 pixels) const;
+    MorvexGrid* currentGrid = nullptr;
+    Ref<TutorialManager> tutorialManager;
+
+private:
+    HoldCount blocks;
+};
+
+/// Takes one block on both listeners: no tap reaches the board while they are held.
+struct TapBlock {
+    Hold Normal, Booster;
+    static TapBlock Take();
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+#include "game/board/input/AbstractTapListener.h"
+
+namespace game {
+
+/// Taps in normal play: shows the group under the finger and plays it when the finger lifts.
+class TapListener : public AbstractTapListener {
+public:
+    static TapListener* Instance();
+
+    void TouchStarted(Vec2 pixels) override;
+    void TouchMoved(Vec2 pixels) override;
+    void TouchEnded(Vec2 pixels) override;
+    void Created() override;
+    void Destroyed() override;
+
+private:
+    Ref<Cell> latestCell;
+};
+
+}  // namespace game

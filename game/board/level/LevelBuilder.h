@@ -1,0 +1,63 @@
+#pragma once
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/input/Input.h"
+#include "game/board/level/LastLevel.h"
+#include "game/board/level/Level.h"
+
+namespace game {
+
+class HintManager;
+class MorvexTopPanel;
+class SpecialItem;
+
+/// Owns the level scene from loading to retry. Loading, building the board, making items and setting the scene up each
+/// have a class of their own; this one holds what the rest of the game asks for.
+class LevelBuilder : public Component {
+public:
+    /// Null outside a level.
+    static LevelBuilder* Instance();
+
+    // The level to play, and the last one played.
+    static inline int CurrentLevelNo = 0;
+    static inline std::string LevelStartType;  ///< "Map", "Automatic" or "TryAgain"
+    static inline std::string CurrentLevelPath;
+    static inline game::LastLevel LastLevel;
+    /// Null while none is played.
+    static Level* ActiveLevel();
+    static inline bool BackgroundAssetsLoaded = false;  ///< the running scene switch waits for it
+    static inline bool IsLevelDataLoaded = false;
+    static inline bool UserPlayedALevel = false;
+    static inline bool DidUseLife = false;
+    static inline int64_t GameplayUserId = 0;
+    static void Reset();
+
+    static constexpr const char* LevelStart_Map = "Map";
+    static constexpr const char* LevelStart_TryAgain = "TryAgain";
+    static constexpr const char* LevelStart_Auto = "Automatic";
+
+    std::unique_ptr<Level> CurrentLevel;
+    Ref<MorvexTopPanel> CurrentTopPanel;
+    Ref<Object> CellContainer, ItemContainer;  ///< made anew for every attempt
+    std::vector<Ref<Object>> ShakePanels;      ///< what moves when the screen shakes
+    Ref<SpriteRenderer> NewMapBackgroundImage;
+    Ref<TextRenderer> TapToSkipText;
+    Ref<Collider> TapToSkipCollider;
+
+    /// Plays the level again in the same scene.
+    void RetryLevel();
+    void TapToSkip();
+    /// Places the specials that an accepted offer of extra moves brought.
+    void PopulateEgoItems();
+
+    void Created() override;
+    void FirstFrame() override;
+    void Destroyed() override;
+};
+
+}  // namespace game

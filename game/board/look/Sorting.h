@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/drawing/Renderer.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// A place in the drawing order.
+struct Sorting {
+    Layer LayerId = Layer::Mechanics;
+    int Order = 0;
+
+    void ApplyTo(Renderer& renderer, int above = 0) const { renderer.SetOrder(LayerId, Order + above); }
+};
+
+enum class DefinedSorting { DiscoBallExplode, PlayDuckSorting, Collecting, Borders, Bubbles, Items, Scores };
+
+struct DefinedSortingsExtensions {
+    static Sorting GetSorting(DefinedSorting defined);
+    /// Of an item by its row: higher rows cover lower ones, with 100 orders a row for the item's own parts.
+    static Sorting GetItemSorting(int y) { return {Layer::Mechanics, 100 * y + 300}; }
+};
+
+}  // namespace game

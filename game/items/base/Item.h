@@ -1,0 +1,179 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/tween/Tween.h"
+#include "game/board/level/Level.h"
+#include "game/board/look/Sorting.h"
+#include "game/board/turn/ExplodeReason.h"
+#include "game/items/base/ItemResources.h"
+#include "game/levelfile/ItemDescription.h"
+
+namespace game {
+
+class CanCastShadowComponent;
+class CollectAnimation;
+class FallAnimation;
+class FallListener;
+class SpecialItem;
+
+/// Every piece that can stand on the board. The board asks it what may be done with it, delivers hits through
+/// `TryExplode`, and ends it through `StartExplode`, `StartCollect` or `StartCollectToItem`. A kind overrides only what
+/// differs from the defaults here.
+class Item : public Component {
+public:
+    // Its place. This and `Cell::CurrentItem` always agree, whichever is set.
+    Cell* CurrentCell() const { return currentCell.Get(); }
+    virtual void SetCurrentCell(Cell* cell);
+    virtual void OnCellChanged();
+
+    // Its life.
+    /// Reads from the description what makes a variant: colour, layers, direction. The first call on a new item.
+    virtual void Setup(const ItemDescription&) {}
+    virtual void AfterPoolInit();
+    virtual void OnItemCreated(Level& level);
+    virtual void OnBeforeRemove();
+    /// The end of every road: back to the pool, or destroyed.
+    virtual void RemoveSelf();
+    virtual void OnBeforeNewLevel() { CurrentLevel = nullptr; }
+
+    Level* CurrentLevel = nullptr;  // cleared before the level goes
+    const ItemResources* Resources = nullptr;
+    bool IsActive = true;      ///< no cell item lies over it
+    bool ReCycled = false;     ///< has left the board; its cell counts as empty
+    bool FilledNewly = false;  ///< dropped in from above and has not landed yet
+    bool IsFalling = false;
+    int LatestExplode = 0;      ///< frame of the last hit taken
+    int MasterItemExplode = 0;  ///< frame in which a container released it: neighbours do not hit it then
+    ExplodeReason ToBeExplodedBy = ExplodeReason::None;
+    /// Run once when it leaves the board.
+    std::vector<std::function<void()>> CleanUpResources;
+
+    // What it is.
+    virtual ItemType GetItemType() const = 0;
+    virtual MatchType GetMatchType() const { return MatchType::None; }
+    virtual bool IsSpecialItem() const { return false; }
+
+    // What may be done with it.
+    virtual bool CanFall() const { return true; }
+    virtual bool CanBeTapped() const { return true; }
+    virtual bool CanBeMatchable() const { return false; }
+    virtual bool CanShuffle() const { return false; }
+    virtual bool CanBePaint() const { return false; }
+    virtual bool CanBeInsideBubble() const { return true; }
+    virtual bool CanBeEffectedByDiscoBall() const { return true; }
+    virtual bool CanBeCapturedByJelly() const { return false; }
+    virtual bool CanBeReplacedByPreLevelBooster() const { return false; }
+    virtual bool CanBeCollectedWithAnimation() const { return false; }
+    virtual bool CanBeCollectedToBlasters() const { return false; }
+    virtual bool CanBeExplodedBySpecialItem() const { return true; }
+    virtual bool CanBeExplodedByBooster() const { return true; }
+    virtual bool BoosterAnvilCanBeUsed() const { return true; }
+    virtual bool BoosterBoxingGloveCanBeUsed() const { return true; }
+    virtual bool BoosterHammerCanBeUsed() const { return true; }
+    /// A neighbour of that colour exploded in a match: does that hit this one too?
+    virtual bool CanExplodeDueToExplodeInNeigbour(MatchType) const { return false; }
+
+    // Hits.
+    /// Takes at most one hit a frame unless forced. Items with layers absorb it here and answer false.
+    virtual bool TryExplode(bool forceSameFrame);
+    /// Just before the hit of a special item (null for boosters and fireworks), with the side it comes from.
+    virtual void InformToBeExplodedBySpecialItem(SpecialItem*, Direction) {}
+    virtual void RemoveAllLayers() {}
+    virtual int GetLayerCount() const { return 1; }
+    virtual void ExplodeByBlasterItem();
+    /// What it held: handed out right after an accepted hit, then placed in its cell.
+    virtual Item* ExtractSubItem() { return nullptr; }
+    virtual void OnSubItemCreated() {}
+    virtual Item* GetSubItem() const { return nullptr; }
+
+    // Score.
+    virtual int GetScore() const { return 10; }
+    virtual bool CanRaiseScore() const { return canRaiseScoreOnExplode; }
+    virtual bool CanGenerateScoreOnEachTryExplode() const { return false; }
+    virtual bool CanGenerateScoreWithoutExplode() const { return false; }
+    virtual bool CanGenerateScoreThisTurn() const { return true; }
+    void PreventRaiseScore() { canRaiseScoreOnExplode = false; }
+    void AllowRaiseScore() { canRaiseScoreOnExplode = true; }
+
+    // How it leaves.
+    virtual void StartExplode();
+    virtual void StartCollect();
+    void StartCollectToItem(Cell* referenceCell, bool isSpecialItem);
+    virtual CollectAnimation* GetCollectItem();
+    virtual void PlayExplodeAudio();
+    virtual void PlayOnExplodeStartedAnimation();
+
+    // Falls.
+    virtual void OnFallUpdated() {}
+    virtual void OnFallEnded() {}
+    virtual void ReactToUpperFall() {}
+    void AppendFallAnimation(Cell& target);
+    FallAnimation* CurrentFallAnimation() const;
+
+    // Looks.
+    virtual void ChangeSorting(Sorting sorting) = 0;
+    virtual Sorting GetSorting() const = 0;
+    virtual void BringToFront() {}
+    virtual void SendToBack() {}
+    virtual void UpdateView() {}
+    virtual void PlayWrongMove();
+    virtual bool CanShowCurrentlyUnderTap() const { return false; }
+    virtual void ShowCurrentlyUnderTap() {}
+    virtual void HideCurrentlyUnderTap() {}
+    virtual bool CanCastShadow() const { return false; }
+    virtual bool CanShadowDrop() const { return false; }
+    CanCastShadowComponent* GetShadowCaster() const;
+    void DoShuffleAnimation(Cell& target, Cell& old);
+    /// Ends the wobble of a wrong move and a running fall.
+    void StopOtherAnimations();
+
+    // Fireworks choose targets by priority: the lowest first, -1 never.
+    int IncomingFireworksRocketCount = 0;
+    virtual int GetFireworksPriority() const;
+    virtual int SelectedByFireworks();
+    virtual void HitByFireworks();
+    /// Null: the rocket aims at the cell.
+    virtual Item* GetFireworksTarget() { return this; }
+    virtual Vec3 GetFireworksPositionOffset() const { return {}; }
+
+    // On the cell-item layer only.
+    virtual Cell* GetMasterCell() const { return nullptr; }
+    virtual void SetMasterCell(Cell&) {}
+    virtual void UpdateOnFallBehind() {}
+    virtual void OnCellGridChange(MorvexGrid&) {}
+    /// To the item below, when the cell item took a hit.
+    virtual void OnCellItemExploded() {}
+
+    /// Set by the template: what a wrong move turns and scales, and the landing's squash.
+    Ref<Object> RelativeContainer;
+    Ref<game::FallListener> FallListener;
+
+protected:
+    bool canRaiseScoreOnExplode = true;
+    bool countedOnBoard = false;
+
+private:
+    Ref<Cell> currentCell;
+    Ref<FallAnimation> fallAnimation;
+    Tween wobble;
+};
+
+/// Interfaces that some kinds have besides.
+struct IComboItem {
+    virtual ~IComboItem() = default;
+    virtual void AddScore(int score) = 0;
+    /// The special items that joined; read within the call.
+    virtual void SetComboGroup(const MatchGroup& group) = 0;
+};
+struct ICanBePaint {
+    virtual ~ICanBePaint() = default;
+    virtual void Paint(MatchType color) = 0;
+};
+struct ICanExplodeAtLeast2 {
+    virtual ~ICanExplodeAtLeast2() = default;
+    virtual void CheckIfExtraExplodeNeeded() = 0;
+    virtual void MarkShouldExplodeAtLeast2() = 0;
+};
+
+}  // namespace game

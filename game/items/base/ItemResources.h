@@ -1,0 +1,52 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/audio/Audio.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/scene/Template.h"
+#include "game/Prelude.h"
+#include "game/levelfile/ItemType.h"
+
+namespace game {
+
+enum class AudioTag : int;
+
+/// Everything that one kind of item brings: how it is built, and its effects, extra pieces, sounds and pictures, which
+/// its code asks for by index.
+struct ItemResources {
+    struct AudioProps {
+        game::AudioTag AudioTag;
+        AudioClipRef AudioClip;
+    };
+
+    const Template* Prefab = nullptr;
+    /// Copies made ahead and used again; 0 makes a fresh one each time.
+    int Pooled = 0;
+    std::vector<const Template*> Particles;  ///< each with a ParticlePlayer
+    std::vector<const Template*> Animators;
+    std::vector<AudioProps> AudioClips;
+    std::vector<SpriteRef> Sprites;
+    /// Templates whose copies are recycled at every start of a level.
+    std::vector<const Template*> RecycledAtStart;
+};
+
+/// Finds the resources of a kind. Each kind registers a function that makes them; it runs when a level first needs it.
+class ItemResourcesManager {
+public:
+    using Maker = std::function<ItemResources()>;
+    static void Register(ItemType type, Maker make);
+
+    /// The six cube colours share one. Null, with an error line, for a kind that nobody registered.
+    static const ItemResources* GetResources(ItemType type);
+    /// Makes them, and the pools of their pieces, ahead of the first use.
+    static void InitItem(ItemType type) { GetResources(type); }
+    static void RecycleAll();
+    /// When the level scene goes: pools are made anew in the next one.
+    static void UnloadAll();
+};
+
+/// Registers every kind of item there is. One line a family.
+void RegisterItems();
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+#include "game/items/base/SpriteBasedItem.h"
+#include "game/playscreen/animations/MoveToSpecialItemAnimation.h"
+
+namespace game {
+
+/// The colour cube: the piece that forms groups.
+class SolidColorItem : public SpriteBasedItem, public ICanBePaint {
+public:
+    void Setup(const ItemDescription& description) override;
+    void SetupItem(ItemType type);
+    void Paint(MatchType color) override;
+    /// Shows which special item its group would make; None shows the plain cube.
+    void UpdateSprites(ItemType special);
+    bool IsHinted() const { return isHinted; }
+    /// Flies into the cell where a special item forms.
+    Tween MoveToSpecialItem(Cell& target);
+
+    ItemType GetItemType() const override { return itemType; }
+    MatchType GetMatchType() const override { return matchType; }
+    bool CanBeMatchable() const override { return true; }
+    bool CanShuffle() const override { return true; }
+    bool CanBePaint() const override { return true; }
+    bool CanBeCapturedByJelly() const override { return true; }
+    bool CanBeReplacedByPreLevelBooster() const override { return true; }
+    bool CanBeCollectedToBlasters() const override { return true; }
+    bool CanBeCollectedWithAnimation() const override { return true; }
+    bool CanShadowDrop() const override { return true; }
+    void OnBeforeRemove() override;
+    void AfterPoolInit() override;
+    void OnFallUpdated() override;
+    int GetFireworksPriority() const override;
+    Item* GetFireworksTarget() override;
+    void PlayOnExplodeStartedAnimation() override;
+
+    Ref<SpriteRenderer> GlowSpriteRenderer;
+
+private:
+    void ShowPicture();
+
+    ItemType itemType = ItemType::SolidColor1;
+    MatchType matchType = MatchType::None;
+    ItemType shownSpecial = ItemType::None;
+    bool isHinted = false;
+    bool wasInBubbleWhenFireworksTargeted = false;
+    MoveToSpecialItemAnimation moveToSpecialItem;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+#include <array>
+#include <vector>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/tween/Tween.h"
+#include "game/board/level/Goal.h"
+#include "game/levelfile/ItemType.h"
+
+namespace game {
+
+class Level;
+class ScoreBarStar;
+class TopPanelGoalUI;
+
+/// The panel above the board: moves left, up to four goals, and the score bar with its three stars.
+class MorvexTopPanel : public Component {
+public:
+    static constexpr int GoalSlots = 4;
+
+    void SceneReloadedSetups(Level& level);
+    void InitStars(const std::vector<int>& starScores);
+    void UpdateMovesLeft(int moves);
+    void UpdateScoreBar(int score);
+
+    // Goal slots, by the index of the goal in the level.
+    /// 0 when no goal has the type.
+    int FindGoalIndex(ItemType type) const;
+    void UpdateGoalCount(int slot, int count, bool skipCheckAnimation);
+    void IncreaseActiveCollectAnimationtCount(int slot);
+    int GetActiveCollectAnimationsCount(int slot) const;
+    /// A flight has landed in the slot.
+    void PlayGoalCollectHit(int slot);
+    Vec3 GoalPosition(int slot) const;
+    float GoalImageScale(int slot) const;
+    /// Lifts the goals above a tutorial's overlay, or puts them back.
+    void ChangeGoalLabelSorting(bool isTutorial);
+
+    std::array<ItemType, GoalSlots> GoalTypes{};
+    std::array<Ref<TopPanelGoalUI>, GoalSlots> GoalUIList;
+    std::array<Ref<ScoreBarStar>, 3> Stars;
+    Ref<TextRenderer> MovesLeftText;
+    Ref<Object> StarFillLayer;
+    Ref<Object> GoalLabelContainer;
+
+private:
+    void OnScoreBarUpdate(float value);
+
+    Level* level = nullptr;
+    std::vector<int> starScores;
+    int currentStarIndex = 0;
+    float currentStarScore = 0;
+    Tween starFill;
+};
+
+}  // namespace game

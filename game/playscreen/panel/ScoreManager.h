@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/Vector.h"
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+#include "game/levelfile/MatchType.h"
+
+namespace game {
+
+class Level;
+class MorvexTopPanel;
+
+/// The score of the level in play; every change drives the panel's bar.
+class ScoreManager : public Component {
+public:
+    static ScoreManager* Instance();
+    static void ResetSelf();
+
+    static void RaiseScore(int score, Vec3 position = {}, MatchType color = MatchType::None);
+    /// Adds also when the level was cancelled.
+    static void RaiseSudden(int score);
+    /// -1 outside a level.
+    static int Score();
+    void SceneReloadedSetups(Level& level);
+
+    Ref<MorvexTopPanel> CurrentTopPanel;
+
+    void Created() override;
+    void Destroyed() override;
+
+private:
+    void SetScore(int score);
+    Level* level = nullptr;
+    int currentScore = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+class Cell;
+
+/// Leads a new player's first moves. There is no tutorial yet: every question is answered so.
+class TutorialManager : public Component {
+public:
+    static inline bool TutorialActive = false;
+    static inline bool ForceShowTutorials = false;
+
+    /// Whether the running tutorial lets this cell be tapped.
+    bool CanClick(const Cell*) const { return true; }
+};
+
+}  // namespace game
