@@ -1,0 +1,40 @@
+#pragma once
+#include <functional>
+
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// What the core does when the application goes to the background, comes back and quits; and the clock of real play
+/// time, which runs on across restarts. One object that is kept across scenes.
+class FocusListener : public Component {
+public:
+    /// Game time in seconds of the last return to the game.
+    static inline float LastTimeFocused = 0;
+    /// Stays 0: returning to the game doesn't make a sent command stale.
+    static inline int FocusCounter = 0;
+
+    /// Makes the object, or replaces it.
+    static void Init();
+
+    /// Seconds that the game has run since `MarkTime`, over all its runs.
+    static float RealtimeSinceMark();
+    static void MarkTime();
+
+    /// A level has taken a life and is not decided yet: if the game dies now, the next start gives the life back. Ends
+    /// by itself with the scene.
+    static void SetGamePlayCrash();
+    /// The level is won or lost.
+    static void ResetGamePlayCrash();
+    /// At the start: gives back what the last run died with.
+    static void RestoreGamePlayCrash();
+    /// Called with it, for what else a level had taken.
+    static inline std::function<void()> restoreCrownStage;
+
+    void Update() override;
+    void Paused(bool paused) override;
+    void Quit() override;
+};
+
+}  // namespace game
