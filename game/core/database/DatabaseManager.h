@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "game/core/Service.h"
+#include "game/core/database/SqliteDatabase.h"
+
+namespace game {
+
+/// The player's database: one file, used from the main thread only.
+class DatabaseManager : public Service<DatabaseManager> {
+public:
+    static constexpr const char* DbName = "zodividode.db";
+    static std::string FullDbPath();
+
+    DatabaseManager();
+
+    void Init() const;
+    void ExecuteUpdate(const std::string& sql, const Values& values = {}) { database.ExecuteUpdate(sql, values); }
+    DataTable ExecuteQuery(const std::string& sql, const Values& values = {})
+    {
+        return database.ExecuteQuery(sql, values);
+    }
+    int LastId() const { return database.LastId(); }
+    /// On pause and at quit. The next statement opens the file again.
+    void Close() { database.Close(); }
+
+    /// What `work` stores counts as a whole or not at all, even when the game is killed in the middle of it: a purchase
+    /// spends and gives. When it throws, everything is taken back. One inside another belongs to the outer one.
+    void Together(const std::function<void()>& work);
+
+    /// How often something was taken back: what was remembered before that may be wrong.
+    int TakenBack() const { return takenBack; }
+
+private:
+    SqliteDatabase database;
+    int depth = 0, takenBack = 0;
+};
+
+/// A stored value that is remembered in memory. Empty at first, and after the database has taken changes back.
+template <class T>
+class Remembered {
+public:
+    bool Has() const { return value && at == DatabaseManager::Instance().TakenBack(); }
+    const T& Get() const { return *value; }
+    void Set(T newValue)
+    {
+        value = std::move(newValue);
+        at = DatabaseManager::Instance().TakenBack();
+    }
+    void Forget() { value.reset(); }
+
+private:
+    std::optional<T> value;
+    int at = 0;
+};
+
+}  // namespace game

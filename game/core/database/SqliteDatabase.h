@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <unordered_map>
+
+#include "game/core/database/DataTable.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace game {
+
+/// The connection to one database file. It opens with the first statement and again after `Close`. Statement texts come
+/// from the code and stay prepared; values are bound to their `?`. Only the first statement of a text runs.
+class SqliteDatabase {
+public:
+    /// When there is no file at `path` the one in the data folder is copied; without that an empty one serves.
+    SqliteDatabase(const std::string& name, std::string path);
+    ~SqliteDatabase() { Close(); }
+    SqliteDatabase(const SqliteDatabase&) = delete;
+    SqliteDatabase& operator=(const SqliteDatabase&) = delete;
+
+    void Open();
+    void Close() noexcept;
+    bool IsConnectionOpen() const { return connection; }
+
+    /// These throw `SqliteException`. Without a usable file the first does nothing and the second gives no rows.
+    void ExecuteUpdate(const std::string& sql, const Values& values = {});
+    DataTable ExecuteQuery(const std::string& sql, const Values& values = {});
+    /// The id of the row that was inserted last.
+    int LastId() const;
+
+private:
+    sqlite3_stmt* Prepare(const std::string& sql, const Values& values);
+    bool Connect();
+    void SetAsideIfBroken();
+
+    std::string path;
+    bool usable = true;
+    sqlite3* connection = nullptr;
+    std::unordered_map<std::string, sqlite3_stmt*> prepared;
+};
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "game/core/Service.h"
+#include "game/core/clock/DoubleDate.h"
+#include "game/core/database/DatabaseManager.h"
+
+namespace game {
+
+struct LifeData {
+    /// Seconds until the next life; the whole refill period when lives are full.
+    int TimeLeft = 0;
+    int LivesCount = 0;
+};
+
+/// The player's lives: a life comes back every half hour until there are five; unlimited lives cost nothing.
+class LifeStatusHelper : public Service<LifeStatusHelper> {
+public:
+    static constexpr int MaximumLifes = 5;
+    static constexpr int DefaultNumberOfSecondsForRefill = 1800;
+    static constexpr int LifeHackCheckBufferTime = 300;
+    static constexpr const char* KeyLifeTimer = "life_dt";
+    static constexpr const char* KeyUnlimited = "life_u";
+    static constexpr const char* KeyBeforeFocus = "life_bf";
+    static constexpr const char* KeyEarnedLife = "life_in";
+    static constexpr const char* KeyPassedTime = "life_in_time";
+
+    int CurrentFillDuration = DefaultNumberOfSecondsForRefill;
+
+    /// Forgets what is remembered, so that the stored state counts.
+    void ReInit();
+    int GetNumberOfLives();
+    /// Gives the lives that have come back since the last call.
+    LifeData CurrentLifeData();
+    /// False when there is none. Free during unlimited lives.
+    bool UseLife();
+    /// One more, up to the maximum.
+    void IncreaseLife(bool syncNow);
+    void Refill();
+
+    /// Seconds of unlimited lives that are left.
+    int GetUnlimitedLifeTime();
+    void AddUnlimitedLife(int hours);
+    void UpdateUnlimitedLifeFromBackend(int seconds, bool notSynced);
+    void ResetUnlimitedLife();
+
+    /// `lifeTime` is absent when the backend knows of no refill.
+    void UpdateLifeAndTimeFromBackend(int lives, const std::optional<std::string>& lifeTime);
+    /// The start of the refill period, for the backend.
+    std::string GetSyncTime();
+    void SaveBeforeFocus();
+
+    /// Whether the lives that came back since the last server time can have come back until `serverTime`, in
+    /// milliseconds since 1970.
+    bool CheckEarnedLifeCountIsValid(std::int64_t serverTime) const;
+    static int MaxLifeCountInTime(std::int64_t begin, std::int64_t end);
+    void ResetEarnedLifeCount();
+    void ResetLifeAfterHack();
+
+private:
+    struct State {
+        int lifeCount = -1;  // not read yet
+        DoubleDate lastLifeSpent, unlimitedUntil;
+        /// Seconds granted since the mark of `RealtimeMark`.
+        int unlimitedDuration = 0;
+    };
+    /// What is remembered, read from the stores where needed. Changed in place.
+    State& Current();
+    void SaveLifeCount(bool syncNow);
+    void SaveLastLifeSpentDate(bool check, const std::optional<std::string>& inventoryLifeTime = {});
+
+    State state;
+    Remembered<bool> loaded;
+    /// Readings in a row in which the clock stood before the start of the refill period.
+    int waitForServerTime = 0;
+};
+
+}  // namespace game
