@@ -17,7 +17,8 @@ struct Entity {
 /// One column of a table and the field that holds it. Null reads as 0 or an empty text, except into an optional one.
 template <class T>
 struct Column {
-    using Field = std::variant<int T::*, std::int64_t T::*, double T::*, std::string T::*, std::optional<std::string> T::*>;
+    using Field =
+        std::variant<int T::*, std::int64_t T::*, double T::*, std::string T::*, std::optional<std::string> T::*>;
 
     const char* name;
     const char* type;

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace game {
+
+/// Addresses and other values of a build that are not fixed in the code: settings.json in the data folder, one object
+/// of names and texts.
+class Settings {
+public:
+    static std::string Get(const std::string& name, const std::string& otherwise);
+};
+
+}  // namespace game
