@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/scene/World.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -225,6 +226,17 @@ void Object::BeginNewLife()
         ++component->life;
     for (Object* child : children)
         child->BeginNewLife();
+}
+
+void Object::EndActivity()
+{
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        components[i]->StopRoutines();
+        Tween::KillAll(*components[i]);
+    }
+    Tween::KillAll(*this);
+    for (std::size_t i = 0; i < children.size(); ++i)
+        children[i]->EndActivity();
 }
 
 Component::~Component()

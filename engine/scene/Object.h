@@ -102,6 +102,8 @@ public:
 
     /// Called by pools when they hand the object out again: whoever remembered its last life sees it gone.
     void BeginNewLife();
+    /// Called by pools when they take the object back: ends all routines and tweens of it and of everything below it.
+    void EndActivity();
 
 private:
     friend class World;

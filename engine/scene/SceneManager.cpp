@@ -31,6 +31,11 @@ void SceneManager::Register(std::string name, std::function<void()> build)
     Builders()[std::move(name)] = std::move(build);
 }
 
+bool SceneManager::IsRegistered(const std::string& name)
+{
+    return Builders().contains(name);
+}
+
 CompletionRef SceneManager::Load(std::string name)
 {
     requests.push_back({std::move(name), MakeCompletion()});

@@ -13,6 +13,7 @@ class SceneManager {
 public:
     /// `build` makes the scene's objects; created hooks run once all of them stand.
     static void Register(std::string name, std::function<void()> build);
+    static bool IsRegistered(const std::string& name);
     /// An unknown name logs an error and loads an empty scene.
     static CompletionRef Load(std::string name);
     static const std::string& Current();

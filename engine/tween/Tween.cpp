@@ -422,9 +422,12 @@ CompletionRef Tween::Ended() const
 
 void Tween::KillAll(Managed& thing, bool complete)
 {
-    auto nodes = TweenRunner::Instance().nodes;
-    for (auto& node : nodes)
-        if (!node->nested && !node->killed && node->BelongsTo(thing)) TweenRunner::Instance().End(*node, complete);
+    auto& nodes = TweenRunner::Instance().nodes;
+    for (std::size_t i = 0, count = nodes.size(); i < count && i < nodes.size(); ++i)
+        if (!nodes[i]->nested && !nodes[i]->killed && nodes[i]->BelongsTo(thing)) {
+            auto node = nodes[i];  // callbacks may add others
+            TweenRunner::Instance().End(*node, complete);
+        }
 }
 
 bool Tween::IsTweening(Managed& thing)

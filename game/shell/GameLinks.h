@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace game {
+
+/// What the shell shares with the level and the map, which stand above it. They set the functions once, before the game
+/// starts; until then the defaults hold.
+struct GameLinks {
+    // The level that is played, or played next.
+    static inline int CurrentLevelNo = 1;
+    static inline std::string LevelStartType;
+    /// Set by the level once its pictures are there; cleared before every scene switch.
+    static inline bool BackgroundAssetsLoaded = false;
+
+    /// The map stands and can be shown.
+    static inline std::function<bool()> IsMapReady = [] { return true; };
+    /// The map goes on with what it shows after a dialog has closed.
+    static inline std::function<void()> StartMapAnimations = [] {};
+
+    static inline std::function<bool()> IsTutorialActive = [] { return false; };
+    /// All goals of the level are reached.
+    static inline std::function<bool()> AreGoalsCompleted = [] { return false; };
+    /// The level has no moves left or is won.
+    static inline std::function<bool()> IsLevelOver = [] { return false; };
+    /// The back key in a level: closes the settings panel, disarms a booster. True when that was all it should do.
+    static inline std::function<bool()> GoBackInLevel = [] { return false; };
+    /// A dialog is about to close: the place for an advert.
+    static inline std::function<void()> BeforeDialogCloses = [] {};
+};
+
+}  // namespace game

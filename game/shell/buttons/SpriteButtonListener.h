@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+
+#include "engine/drawing/Camera.h"
+#include "engine/scene/Object.h"
+#include "game/core/lifetime/SceneSingleton.h"
+
+namespace game {
+
+/// Reads the first touch and the back key, and drives the interface's buttons. Sits on the scene's camera.
+class SpriteButtonListener : public SceneSingleton<SpriteButtonListener> {
+public:
+    /// The tags of buttons: those of the screen, and those that answer while a dialog or a tutorial is up.
+    static inline const std::string SpriteButtonTag = "SpriteButton", SpriteButtonDialogTag = "DialogSpriteButton";
+    static constexpr int LateOrder = -100;
+
+    /// False blocks touches and the back key.
+    bool EnableClicks = true;
+    /// The device shows something of its own above the game.
+    bool ScreenLockedByNative = false;
+    /// World place.
+    Vec3 LastTouchUpPosition;
+
+    /// The press that is under way will not fire: somebody else has taken the touch over.
+    void InvalidateTouch();
+    static void BackButtonClicked();
+
+    void LateUpdate() override;
+
+private:
+    void TouchStart(Vec2 pixels);
+    void TouchMove(Vec2 pixels);
+    void TouchEnd(Vec2 pixels, bool cancelled);
+    Object* ObjectAt(Vec2 pixels);
+
+    Ref<Object> clickedObject;
+    bool touchInvalidated = false;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/tween/Tween.h"
+#include "game/core/lifetime/SceneSingleton.h"
+#include "game/shell/buttons/TouchBounds.h"
+
+namespace game {
+
+/// A window that `DialogManager` shows above the scene. Most are `SimpleDialog`s.
+class Dialog : public Component {
+public:
+    /// World height of its middle, on tablets and on phones.
+    float IPadOffsetY = 0, OffsetY = 0;
+    /// The size in world units that must fit the screen; a larger dialog is scaled down to it.
+    float IPadReferenceWidth = 10, ReferenceWidth = 8, ReferenceHeight = 11;
+    Ref<class TouchBounds> TouchBounds;
+    /// The world area that counts as inside the dialog.
+    Rect DialogBounds;
+    /// The map goes on with its animations when this dialog has closed.
+    bool ShoudlPlayMapAnimationsOnClose = false;
+    /// Frame number.
+    int FrameCreated = 0;
+
+    /// After it has gone, before its object is destroyed.
+    virtual void OnDialogClosed();
+    virtual void Close();
+    virtual bool CanBlockFocusAnimations() const { return false; }
+    virtual void PlayDialogInAnimation() = 0;
+    /// The way out; an empty tween when it is out already.
+    virtual Tween PlayDialogOutAnimation() = 0;
+    virtual void PlayDialogOutFast() = 0;
+    /// Before anything else happens to it.
+    virtual void DialogCreated() = 0;
+    virtual void SetDialogBounds() = 0;
+    virtual Rect GetDialogBounds() const = 0;
+    virtual void HideSelf();
+    virtual void ShowSelf();
+    virtual bool CanHandleBackButton() const { return true; }
+    virtual bool CanCloseOnBlackPanelTouch() const { return true; }
+    virtual bool ShouldBeClosedOnSceneChange() const { return true; }
+};
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/scene/Template.h"
+#include "game/shell/dialogs/Dialog.h"
+
+namespace game {
+
+/// How a dialog comes up.
+struct ShowOptions {
+    /// Waits until the one that is open has closed. Of several that wait, the last one asked for comes first.
+    bool showAfterActiveIsClosed = false;
+    bool showLighterBackground = false;
+    bool readFromPool = false;
+    std::function<void(Dialog&)> runBeforePlayIn = {};
+    bool showDarkBackground = true;
+};
+
+/// Shows one dialog at a time; the others wait, the last one first.
+class DialogManager {
+public:
+    static DialogManager& Instance();
+
+    /// The new dialog, or null when the template is missing. One that is open already makes place and comes back later.
+    Dialog* ShowDialog(const Template* dialog, ShowOptions options = {});
+    Dialog* ShowDialog(const Template& dialog, ShowOptions options = {})
+    {
+        return ShowDialog(&dialog, std::move(options));
+    }
+    template <class T>
+    T* ShowDialog(const Template& dialog, ShowOptions options = {})
+    {
+        return dynamic_cast<T*>(ShowDialog(&dialog, std::move(options)));
+    }
+
+    /// Only the open dialog can be closed.
+    void CloseDialog(Dialog* dialog);
+    void CloseCurrentDialog();
+    /// Null when none is open.
+    Dialog* GetActiveDialog() const { return currentDialog.Get(); }
+    /// From the first dialog shown until the last one has gone.
+    bool AreThereActiveDialogs() const { return areThereActiveDialogs; }
+
+    /// Before a scene goes: all of them, except an open one that outlives scene changes unless `force` is set.
+    void ClearAll(bool force = false);
+    /// Only those that wait.
+    void ClearStackWithoutAnimation();
+    /// Forgets all dialogs without touching them.
+    void Reset();
+
+    /// After the screen's size has changed.
+    void RescaleDialogs();
+    static void ScaleDialog(Dialog& dialog);
+    /// Now, or as soon as the scene has a dialog library.
+    void WaitDialogLibraryAndTakeAction(std::function<void()> action);
+
+    bool InputsBlocked = false;
+
+private:
+    void KillDialog(Dialog& dialog);
+    void ShowOldDialog(Ref<Dialog> closed);
+    void PlayIn(Dialog& dialog);
+
+    std::vector<Ref<Dialog>> dialogs;
+    Ref<Dialog> currentDialog;
+    bool areThereActiveDialogs = false;
+};
+
+}  // namespace game
