@@ -33,7 +33,11 @@ public:
     static void SetFrameRate(int framesPerSecond);
     static int FrameRate();
     static void SetVerticalSync(bool on);
+    static bool VerticalSync();
     static void SetNeverSleeps(bool on);
+    static bool NeverSleeps();
+    /// Everything as at the program's start.
+    static void Reset();
 
     /// Scripts and tests replace what the device would do or say.
     static std::function<void(const std::string&)> openUrl;

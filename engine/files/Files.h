@@ -17,9 +17,10 @@ public:
 
     /// Nothing when the file is missing or cannot be read.
     static std::optional<std::string> Read(const std::string& path);
+    enum class Access { Everyone, OnlyThisUser };
     /// To a temporary file, synced and renamed: a crash leaves the old content or the new one. False and one log line
     /// when it fails (a full disk).
-    static bool Write(const std::string& path, std::string_view content);
+    static bool Write(const std::string& path, std::string_view content, Access access = Access::Everyone);
     /// Adds to the end in place; no protection.
     static bool Append(const std::string& path, std::string_view content);
     static bool Exists(const std::string& path);

@@ -28,6 +28,8 @@ public:
     static std::shared_ptr<Load> LoadTemplate(const std::string& path);
     /// Frees pictures and sounds that nothing uses any more.
     static void UnloadUnused();
+    /// Who keeps loaded things tells here how to let go of those that nobody uses.
+    static void OnUnload(std::function<void()> unload);
 };
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
 #include "engine/core/Random.h"
+#include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/network/Http.h"
@@ -86,7 +87,8 @@ void FrameLoop::Reset()
     SceneLoads::Reset();
     Input::Reset();
     Http::Reset();
-    Jobs::Finish();
+    Jobs::Reset();
+    Device::Reset();
     Clock::Reset();
     Random::Seed(1);
     fixedTime = 0;

@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
@@ -16,6 +17,7 @@ struct HttpRequest {
     std::vector<std::pair<std::string, std::string>> form;
     /// Basic authentication; sent when a name is given.
     std::string user, password;
+    /// The second one covers the whole request; with `onData` it is the longest silence instead.
     double connectSeconds = 20, requestSeconds = 60;
     /// Asks for the bytes from here on; -1 asks for all.
     long rangeFrom = -1;
@@ -49,7 +51,7 @@ public:
 
     /// `done` runs on the main thread between frames, exactly once, never inside this call.
     static std::shared_ptr<Call> Send(HttpRequest request, std::function<void(const HttpReply&)> done);
-    /// Delivers what has arrived. The frame loop calls it.
+    /// Delivers what has arrived. On the virtual clock it waits for all requests first. The frame loop calls it.
     static void Deliver();
     /// How many requests are outstanding.
     static int Outstanding();

@@ -12,46 +12,40 @@ namespace engine {
 namespace {
 
 constexpr std::size_t FrameStep = 64, FrameClasses = 32;
-std::array<std::vector<void*>, FrameClasses>& FreeFrames()
+
+// With the sanitizer every frame is its own piece of memory, so that it sees the use of a dead one.
+#if __has_feature(address_sanitizer)
+constexpr bool ReusesFrames = false;
+#else
+constexpr bool ReusesFrames = true;
+#endif
+
+/// The list of freed frames for a size; null when frames of that size are not kept.
+std::vector<void*>* FreeFrames(std::size_t size)
 {
     static auto* lists = new std::array<std::vector<void*>, FrameClasses>;  // outlives every static routine
-    return *lists;
+    std::size_t list = (size + FrameStep - 1) / FrameStep;
+    return ReusesFrames && list < FrameClasses ? &(*lists)[list] : nullptr;
 }
-
-#if defined(__has_feature)
-#if __has_feature(address_sanitizer)
-#define PLAIN_FRAMES 1  // so that the sanitizer sees the use of a dead frame
-#endif
-#endif
 
 }  // namespace
 
 void* detail::AllocateFrame(std::size_t size)
 {
-#ifndef PLAIN_FRAMES
-    std::size_t list = (size + FrameStep - 1) / FrameStep;
-    if (list < FrameClasses) {
-        auto& frames = FreeFrames()[list];
-        if (frames.empty()) return ::operator new(list * FrameStep);
-        void* frame = frames.back();
-        frames.pop_back();
-        return frame;
-    }
-#endif
-    return ::operator new(size);
+    auto* frames = FreeFrames(size);
+    if (!frames) return ::operator new(size);
+    if (frames->empty()) return ::operator new((size + FrameStep - 1) / FrameStep * FrameStep);
+    void* frame = frames->back();
+    frames->pop_back();
+    return frame;
 }
 
 void detail::FreeFrame(void* frame, std::size_t size) noexcept
 {
-#ifndef PLAIN_FRAMES
-    std::size_t list = (size + FrameStep - 1) / FrameStep;
-    if (list < FrameClasses) {
-        FreeFrames()[list].push_back(frame);
-        return;
-    }
-#endif
-    (void)size;
-    ::operator delete(frame);
+    if (auto* frames = FreeFrames(size))
+        frames->push_back(frame);
+    else
+        ::operator delete(frame);
 }
 
 void detail::ClockWait::await_suspend(std::coroutine_handle<>) const

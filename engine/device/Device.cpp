@@ -1,0 +1,173 @@
+#include "engine/device/Device.h"
+
+#include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <openssl/rand.h>
+#include <sys/utsname.h>
+
+#include <cstdlib>
+#include <string_view>
+
+#include "engine/core/Clock.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+    Vec2 screen{1080, 1920}, render;
+    int frameRate = 60;
+    bool verticalSync = true, neverSleeps = false, quitAsked = false;
+} state;
+
+std::string NewId()
+{
+    unsigned char bytes[16] = {};
+    if (!Clock::IsVirtual()) RAND_bytes(bytes, sizeof bytes);
+    std::string id;
+    for (unsigned char byte : bytes) {
+        id += "0123456789abcdef"[byte >> 4];
+        id += "0123456789abcdef"[byte & 15];
+    }
+    return id;
+}
+
+Device::Reach FindReach()
+{
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return Device::Reach::None;
+    auto reach = Device::Reach::None;
+    for (ifaddrs* at = all; at; at = at->ifa_next) {
+        if (!at->ifa_addr || (at->ifa_flags & IFF_LOOPBACK) || !(at->ifa_flags & IFF_RUNNING)) continue;
+        if (at->ifa_addr->sa_family != AF_INET && at->ifa_addr->sa_family != AF_INET6) continue;
+        std::string_view name = at->ifa_name;
+        bool mobile = name.starts_with("rmnet") || name.starts_with("ccmni") || name.starts_with("ww");
+        if (!mobile) reach = Device::Reach::Wifi;
+        if (mobile && reach == Device::Reach::None) reach = Device::Reach::Mobile;
+    }
+    freeifaddrs(all);
+    return reach;
+}
+
+}  // namespace
+
+std::function<void(const std::string&)> Device::openUrl;
+std::function<Device::Reach()> Device::reachability;
+
+std::string Device::Model()
+{
+    auto name = Files::Read("/sys/devices/virtual/dmi/id/product_name");
+    std::string model = name ? name->substr(0, name->find('\n')) : "";
+    return model.empty() || Clock::IsVirtual() ? "Computer" : model;
+}
+
+std::string Device::OperatingSystem()
+{
+    utsname about{};
+    if (Clock::IsVirtual() || uname(&about) != 0) return "Linux";
+    return std::string(about.sysname) + " " + about.release;
+}
+
+std::string Device::UniqueId()
+{
+    std::string path = Files::HomeFolder() + "/device-id";
+    if (auto id = Files::Read(path); id && id->size() == 32) return *id;
+    static std::string unsaved;
+    if (unsaved.empty() || Clock::IsVirtual()) unsaved = NewId();
+    Files::Write(path, unsaved);
+    return unsaved;
+}
+
+std::string Device::Language()
+{
+    if (Clock::IsVirtual()) return "en";
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* value = std::getenv(name); value && *value) {
+            std::string language = std::string(value).substr(0, 2);
+            return language == "C" || language == "C." || language == "PO" ? "en" : language;
+        }
+    return "en";
+}
+
+std::string Device::Platform()
+{
+#ifdef __ANDROID__
+    return "android";
+#else
+    return "linux";
+#endif
+}
+
+Device::Reach Device::Reachability()
+{
+    if (reachability) return reachability();
+    return Clock::IsVirtual() ? Reach::Wifi : FindReach();
+}
+
+void Device::OpenUrl(const std::string& url)
+{
+    if (openUrl)
+        openUrl(url);
+    else if (!Clock::IsVirtual())
+        SDL_OpenURL(url.c_str());
+}
+
+void Device::Quit()
+{
+    state.quitAsked = true;
+}
+bool Device::QuitAsked()
+{
+    return state.quitAsked;
+}
+Vec2 Device::ScreenSize()
+{
+    return state.screen;
+}
+void Device::SetScreenSize(Vec2 pixels)
+{
+    state.screen = pixels;
+}
+Vec2 Device::RenderSize()
+{
+    return state.render == Vec2{} ? state.screen : state.render;
+}
+void Device::SetRenderSize(Vec2 pixels)
+{
+    state.render = pixels;
+}
+void Device::SetFrameRate(int framesPerSecond)
+{
+    state.frameRate = framesPerSecond;
+}
+int Device::FrameRate()
+{
+    return state.frameRate;
+}
+void Device::SetVerticalSync(bool on)
+{
+    state.verticalSync = on;
+}
+bool Device::VerticalSync()
+{
+    return state.verticalSync;
+}
+void Device::SetNeverSleeps(bool on)
+{
+    state.neverSleeps = on;
+}
+bool Device::NeverSleeps()
+{
+    return state.neverSleeps;
+}
+
+void Device::Reset()
+{
+    state = {};
+    openUrl = nullptr;
+    reachability = nullptr;
+}
+
+}  // namespace engine

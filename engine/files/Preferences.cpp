@@ -1,0 +1,123 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+namespace {
+
+struct Store {
+    nlohmann::json values = nlohmann::json::object();
+    bool loaded = false, changed = false;
+    double retryAt = 0;  // real time, after a write that failed
+};
+
+Store& State()
+{
+    static auto* store = new Store;
+    return *store;
+}
+
+std::string Path()
+{
+    return Files::HomeFolder() + "/preferences.json";
+}
+
+nlohmann::json& Values()
+{
+    Store& store = State();
+    if (std::exchange(store.loaded, true)) return store.values;
+    store.values = nlohmann::json::object();
+    if (auto text = Files::Read(Path())) {
+        auto read = nlohmann::json::parse(*text, nullptr, false);
+        if (read.is_object()) {
+            store.values = std::move(read);
+        } else {
+            Log::Error("the stored preferences are damaged and start anew");
+            Files::Move(Path(), Path() + ".damaged");
+        }
+    }
+    return store.values;
+}
+
+template <class T>
+void Put(const std::string& key, const T& value)
+{
+    auto& values = Values();
+    auto found = values.find(key);
+    if (found != values.end() && found->type() == nlohmann::json(value).type() && *found == value) return;
+    values[key] = value;
+    State().changed = true;
+    State().retryAt = 0;
+}
+
+}  // namespace
+
+int Preferences::GetInt(const std::string& key, int otherwise)
+{
+    auto& values = Values();
+    auto found = values.find(key);
+    return found != values.end() && found->is_number_integer() ? found->get<int>() : otherwise;
+}
+
+float Preferences::GetFloat(const std::string& key, float otherwise)
+{
+    auto& values = Values();
+    auto found = values.find(key);
+    return found != values.end() && found->is_number_float() ? found->get<float>() : otherwise;
+}
+
+std::string Preferences::GetString(const std::string& key, const std::string& otherwise)
+{
+    auto& values = Values();
+    auto found = values.find(key);
+    return found != values.end() && found->is_string() ? found->get<std::string>() : otherwise;
+}
+
+void Preferences::Set(const std::string& key, int value)
+{
+    Put(key, std::int64_t(value));
+}
+void Preferences::Set(const std::string& key, float value)
+{
+    Put(key, double(value));
+}
+void Preferences::Set(const std::string& key, const std::string& value)
+{
+    Put(key, value);
+}
+
+bool Preferences::Has(const std::string& key)
+{
+    return Values().contains(key);
+}
+
+void Preferences::Delete(const std::string& key)
+{
+    if (Values().erase(key) > 0) State().changed = true;
+}
+
+void Preferences::DeleteAll()
+{
+    if (Values().empty()) return;
+    Values() = nlohmann::json::object();
+    State().changed = true;
+}
+
+void Preferences::Save()
+{
+    Store& store = State();
+    if (!store.changed || Clock::RealTime() < store.retryAt) return;
+    std::string text = store.values.dump(1, '\t', false, nlohmann::json::error_handler_t::replace);
+    store.changed = !Files::Write(Path(), text);
+    store.retryAt = store.changed ? Clock::RealTime() + 1 : 0;
+}
+
+void Preferences::Reload()
+{
+    State() = {};
+}
+
+}  // namespace engine

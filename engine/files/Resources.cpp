@@ -1,0 +1,80 @@
+#include "engine/files/Resources.h"
+
+#include <map>
+#include <vector>
+
+#include "engine/core/Guarded.h"
+#include "engine/core/Jobs.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+namespace {
+
+struct Entry {
+    Template::Builder build;
+    std::unique_ptr<Template> made;
+};
+
+std::map<std::string, Entry>& Registered()
+{
+    static auto* entries = new std::map<std::string, Entry>;
+    return *entries;
+}
+
+std::vector<std::function<void()>>& Unloaders()
+{
+    static auto* unloaders = new std::vector<std::function<void()>>;
+    return *unloaders;
+}
+
+}  // namespace
+
+void Resources::Register(std::string path, Template::Builder build)
+{
+    Entry& entry = Registered()[std::move(path)];
+    if (!entry.made) entry.build = std::move(build);
+}
+
+const Template* Resources::GetTemplate(const std::string& path)
+{
+    auto found = Registered().find(path);
+    if (found == Registered().end()) {
+        Log::WarnOnce("there is no template " + path);
+        return nullptr;
+    }
+    Entry& entry = found->second;
+    if (!entry.made) entry.made = std::make_unique<Template>(path.substr(path.rfind('/') + 1), entry.build);
+    return entry.made.get();
+}
+
+std::string Resources::GetText(const std::string& path)
+{
+    auto full = Files::Inside(Files::DataFolder(), path);
+    auto text = full ? Files::Read(*full) : std::nullopt;
+    if (!text) Log::WarnOnce("there is no file " + path + " in the game's data");
+    return text.value_or("");
+}
+
+std::shared_ptr<Resources::Load> Resources::LoadTemplate(const std::string& path)
+{
+    auto load = std::make_shared<Load>();
+    Jobs::OnMainThread([load, path] {
+        load->found = GetTemplate(path);
+        load->loaded->Finish();
+    });
+    return load;
+}
+
+void Resources::OnUnload(std::function<void()> unload)
+{
+    Unloaders().push_back(std::move(unload));
+}
+
+void Resources::UnloadUnused()
+{
+    for (auto& unload : Unloaders())
+        Guarded("unloading", unload);
+}
+
+}  // namespace engine

@@ -1,0 +1,139 @@
+#include "engine/files/Texts.h"
+
+#include <map>
+
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+namespace {
+
+constexpr const char* English = "en";
+
+using Table = std::map<std::string, std::string, std::less<>>;
+
+struct State {
+    std::string folder, language;
+    std::map<std::string, Table> tables;
+};
+
+State& Current()
+{
+    static auto* state = new State;
+    if (state->folder != Files::DataFolder()) *state = {Files::DataFolder(), state->language, {}};
+    return *state;
+}
+
+std::string PathOf(const std::string& language)
+{
+    return Files::DataFolder() + "/texts/" + language + ".txt";
+}
+
+/// "\n" in the table is a line break, "\\" a backslash.
+std::string Unescape(std::string_view text)
+{
+    std::string plain;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        bool escaped = text[i] == '\\' && i + 1 < text.size();
+        if (escaped) ++i;
+        plain += escaped && text[i] == 'n' ? '\n' : text[i];
+    }
+    return plain;
+}
+
+/// One "term = text" a line; empty lines and those that begin with "#" are left out.
+Table ReadTable(const std::string& language)
+{
+    Table table;
+    auto content = Files::Read(PathOf(language));
+    if (!content) {
+        Log::WarnOnce("there are no texts for the language " + language);
+        return table;
+    }
+    std::string_view rest = *content;
+    for (int number = 1; !rest.empty(); ++number) {
+        std::string_view line = rest.substr(0, rest.find('\n'));
+        rest.remove_prefix(std::min(rest.size(), line.size() + 1));
+        if (line.ends_with('\r')) line.remove_suffix(1);
+        if (line.empty() || line.front() == '#') continue;
+        std::size_t equals = line.find(" = ");
+        if (equals == line.npos)
+            Log::Error(PathOf(language) + ":" + std::to_string(number) + ": \"term = text\" expected");
+        else
+            table[std::string(line.substr(0, equals))] = Unescape(line.substr(equals + 3));
+    }
+    return table;
+}
+
+const std::string* Find(const std::string& language, const std::string& term)
+{
+    auto [table, fresh] = Current().tables.try_emplace(language);
+    if (fresh) table->second = ReadTable(language);
+    auto found = table->second.find(term);
+    return found == table->second.end() ? nullptr : &found->second;
+}
+
+const std::string* Find(const std::string& term)
+{
+    const std::string* text = Find(Texts::Language(), term);
+    return text || Texts::Language() == English ? text : Find(English, term);
+}
+
+}  // namespace
+
+std::string Texts::Get(const std::string& term)
+{
+    if (const std::string* text = Find(term)) return *text;
+    if (!term.empty()) Log::WarnOnce("there is no text for " + term);
+    return term;
+}
+
+std::string Texts::Get(const std::string& term, const std::vector<std::string>& values)
+{
+    std::string pattern = Get(term), text;
+    for (std::size_t i = 0; i < pattern.size(); ++i) {
+        std::size_t end = pattern[i] == '{' ? pattern.find('}', i) : pattern.npos;
+        std::size_t digits = end == pattern.npos ? 0 : end - i - 1;
+        bool isNumber = digits > 0 && digits < 3 && pattern.find_first_not_of("0123456789", i + 1) == end;
+        std::size_t index = isNumber ? std::stoul(pattern.substr(i + 1, digits)) : values.size();
+        if (index < values.size()) {
+            text += values[index];
+            i = end;
+        } else {
+            text += pattern[i];
+        }
+    }
+    return text;
+}
+
+bool Texts::Has(const std::string& term)
+{
+    return Find(term);
+}
+
+void Texts::SetLanguage(const std::string& code)
+{
+    std::string main = code.substr(0, code.find_first_of("-_"));
+    auto known = [](const std::string& language) {
+        return Files::Inside("", language) == language && Files::Exists(PathOf(language));
+    };
+    Current().language = known(code) ? code : known(main) ? main : English;
+}
+
+const std::string& Texts::Language()
+{
+    if (Current().language.empty()) SetLanguage(Device::Language());
+    return Current().language;
+}
+
+std::vector<std::string> Texts::Languages()
+{
+    std::vector<std::string> languages;
+    for (const std::string& name : Files::List(Files::DataFolder() + "/texts"))
+        if (name.ends_with(".txt")) languages.push_back(name.substr(0, name.size() - 4));
+    return languages;
+}
+
+}  // namespace engine

@@ -1,0 +1,95 @@
+#include "engine/input/Input.h"
+
+#include <deque>
+
+namespace engine {
+
+namespace {
+
+struct State {
+    std::deque<Touch> waiting;  // phases that no frame has seen yet
+    Touch touch;
+    bool touching = false;  // the frame sees a touch
+    bool down = false;      // as the device tells it
+    bool backAsked = false, backPressed = false;
+} state;
+
+void Push(Touch::Phase phase, Vec2 place)
+{
+    state.waiting.push_back({phase, place, {}});
+}
+
+Vec2 LastPlace()
+{
+    return state.waiting.empty() ? state.touch.position : state.waiting.back().position;
+}
+
+bool IsEnd(Touch::Phase phase)
+{
+    return phase == Touch::Phase::Ended || phase == Touch::Phase::Cancelled;
+}
+
+}  // namespace
+
+const Touch* Input::GetTouch()
+{
+    return state.touching ? &state.touch : nullptr;
+}
+bool Input::BackPressed()
+{
+    return state.backPressed;
+}
+
+void Input::Press(Vec2 pixels)
+{
+    if (std::exchange(state.down, true)) return;
+    Push(Touch::Phase::Began, pixels);
+}
+
+void Input::MoveTo(Vec2 pixels)
+{
+    if (!state.down) return;
+    if (!state.waiting.empty() && state.waiting.back().phase == Touch::Phase::Moved)
+        state.waiting.back().position = pixels;
+    else
+        Push(Touch::Phase::Moved, pixels);
+}
+
+void Input::Release(Vec2 pixels)
+{
+    if (std::exchange(state.down, false)) Push(Touch::Phase::Ended, pixels);
+}
+
+void Input::Cancel()
+{
+    if (std::exchange(state.down, false)) Push(Touch::Phase::Cancelled, LastPlace());
+}
+
+void Input::PressBack()
+{
+    state.backAsked = true;
+}
+
+void Input::NextFrame()
+{
+    state.backPressed = std::exchange(state.backAsked, false);
+    if (!state.waiting.empty()) {
+        Touch next = state.waiting.front();
+        state.waiting.pop_front();
+        next.delta = next.phase == Touch::Phase::Began ? Vec2{} : next.position - state.touch.position;
+        state.touch = next;
+        state.touching = true;
+    } else if (state.touching && IsEnd(state.touch.phase)) {
+        state.touching = false;
+    } else if (state.touching) {
+        state.touch.phase = Touch::Phase::Stationary;
+        state.touch.delta = {};
+    }
+}
+
+void Input::Reset()
+{
+    state = {};
+}
+
+}  // namespace engine

@@ -1,0 +1,114 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Guarded.h"
+#include "engine/drawing/Camera.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Object.h"
+
+namespace engine {
+
+namespace {
+
+Ref<TextInput>& FocusedField()
+{
+    static auto* field = new Ref<TextInput>;
+    return *field;
+}
+
+bool StartsCharacter(char byte)
+{
+    return (byte & 0xC0) != 0x80;
+}
+
+long Characters(const std::string& text)
+{
+    return std::count_if(text.begin(), text.end(), StartsCharacter);
+}
+
+void Tell(const std::function<void(const std::string&)>& callback, const std::string& text)
+{
+    if (auto copy = callback) Guarded("text field's callback", [&] { copy(text); });
+}
+
+}  // namespace
+
+void TextInput::Focus()
+{
+    TextInput* before = Focused();
+    if (before == this || !IsRunning()) return;
+    if (before) before->Blur();
+    FocusedField() = this;
+}
+
+void TextInput::Blur()
+{
+    if (!HasFocus()) return;
+    FocusedField() = nullptr;
+    Tell(onEnded, text);
+}
+
+bool TextInput::HasFocus() const
+{
+    return Focused() == this;
+}
+
+TextInput* TextInput::Focused()
+{
+    return FocusedField().Get();
+}
+
+void TextInput::Type(const std::string& typed)
+{
+    std::string before = text;
+    bool submits = false;
+    for (std::size_t i = 0; i < typed.size() && !submits;) {
+        std::size_t end = i + 1;
+        while (end < typed.size() && !StartsCharacter(typed[end]))
+            ++end;
+        std::string character = typed.substr(i, end - i);
+        i = end;
+        if (character == "\b") {
+            while (!text.empty() && !StartsCharacter(text.back()))
+                text.pop_back();
+            if (!text.empty()) text.pop_back();
+        } else if (character == "\n" && !multiline) {
+            submits = true;
+        } else if ((unsigned char)character[0] >= ' ' || character == "\n") {
+            if (maximumLength <= 0 || Characters(text) < maximumLength) text += character;
+        }
+    }
+    if (text != before) Tell(onChanged, text);
+    if (!submits) return;
+    Tell(onSubmitted, text);
+    Blur();
+}
+
+void TextInput::Created()
+{
+    LateUpdate();
+}
+
+void TextInput::Disabled()
+{
+    Blur();
+}
+
+void TextInput::LateUpdate()
+{
+    const Touch* touch = Input::GetTouch();
+    auto* box = GetObject().Get<Collider>();
+    if (touch && box && Camera::Main()) {
+        Vec2 place = Camera::Main()->ScreenToWorld(touch->position);
+        if (touch->phase == Touch::Phase::Began && HasFocus() && !box->Contains(place)) Blur();
+        if (touch->phase == Touch::Phase::Ended && Collider::At(place) == box) Focus();
+    }
+    if (auto* shown = GetObject().Get<TextRenderer>()) {
+        bool caret = HasFocus() && std::fmod(Clock::RealTime(), 1.) < 0.5;
+        shown->text = text.empty() && !HasFocus() ? placeholder : text + (caret ? "|" : "");
+    }
+}
+
+}  // namespace engine
