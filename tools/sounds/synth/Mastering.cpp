@@ -138,23 +138,26 @@ void CloseLoop(std::size_t length, Sound& sound)
     sound.Resize(length);
 }
 
-void Trim(Sound& sound)
+void RemoveDirectCurrent(Sound& sound)
 {
     const float keep = std::exp(-2 * std::numbers::pi_v<float> * 25 / SampleRate);
-    float peak = 0;
     for (auto& side : sound.Sides) {
         float low = 0;
         for (float& sample : side) {
             low = sample + (low - sample) * keep;
             sample -= low;
-            peak = std::max(peak, std::abs(sample));
         }
     }
+}
+
+void TrimEnd(Sound& sound)
+{
+    auto level = [&](std::size_t i) { return std::max(std::abs(sound.Sides[0][i]), std::abs(sound.Sides[1][i])); };
+    float peak = 0;
+    for (std::size_t i = 0; i < sound.Length(); ++i)
+        peak = std::max(peak, level(i));
     std::size_t end = sound.Length();
-    auto silent = [&](std::size_t i) {
-        return std::max(std::abs(sound.Sides[0][i]), std::abs(sound.Sides[1][i])) < peak / 1000;
-    };
-    while (end > 1 && silent(end - 1))
+    while (end > 1 && level(end - 1) < peak / 1000)
         --end;
     sound.Resize(end);
     std::size_t fade = std::min(Samples(0.01f), end);

@@ -24,8 +24,10 @@ void AddRoom(const Room& room, Sound& sound);
 /// Lays what lies behind the loop's end over its beginning, so that it goes round without a seam.
 void CloseLoop(std::size_t length, Sound& sound);
 
-/// Removes direct current and silence at the end.
-void Trim(Sound& sound);
+void RemoveDirectCurrent(Sound& sound);
+
+/// Cuts the silence at the end off.
+void TrimEnd(Sound& sound);
 
 /// Loudness in decibels as people hear it: the loudest tenth of a second, or for music the whole.
 float Loudness(const Sound& sound, bool whole);

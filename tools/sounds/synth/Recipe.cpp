@@ -17,7 +17,7 @@
 namespace sounds {
 namespace {
 
-constexpr float SoundLoudness = -17, MusicLoudness = -23;
+constexpr float SoundLoudness = -17, MusicLoudness = -26;
 constexpr float Accent = 4;  ///< decibels of '!' and '?'
 constexpr int BeatsPerBar = 4;
 
@@ -267,7 +267,8 @@ private:
         if (sound.Length() == 0) throw RecipeError("nothing is played");
         AddEcho(echo, sound);
         AddRoom(room, sound);
-        Trim(sound);
+        RemoveDirectCurrent(sound);
+        TrimEnd(sound);
         SetLoudness(SoundLoudness + loudness, false, sound);
         return sound;
     }
@@ -282,6 +283,9 @@ private:
             for (const Part& part : section->second.Parts) {
                 line = part.Line;
                 auto steps = static_cast<std::size_t>(std::lround(section->second.Bars.size() / part.Step));
+                if (steps % part.Notes.size() != 0)
+                    throw RecipeError(std::to_string(part.Notes.size()) + " notes do not fill the " +
+                                      std::to_string(steps) + " steps of the section evenly");
                 auto time = [&](float step) { return BarTime(bar + step * part.Step) + part.At; };
                 PlayPart(part, &section->second, bar, steps, time, sound);
             }
@@ -290,6 +294,7 @@ private:
         if (bar == 0) throw RecipeError("no 'song'");
         AddEcho(echo, sound);
         AddRoom(room, sound);
+        RemoveDirectCurrent(sound);
         CloseLoop(static_cast<std::size_t>(BarTime(bar) * SampleRate), sound);
         SetLoudness(MusicLoudness + loudness, true, sound);
         return sound;

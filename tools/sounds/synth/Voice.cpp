@@ -53,7 +53,12 @@ constexpr Partial BellPartials[] = {{1, 1, 1}, {2.76f, 0.45f, 1.8f}, {5.4f, 0.22
 
 class Oscillator {
 public:
-    Oscillator(const Layer& layer, std::uint32_t seed) : layer(layer), random(seed) {}
+    Oscillator(const Layer& layer, std::uint32_t seed) : layer(layer), random(seed)
+    {
+        // Begins at a level of 0, not with a click.
+        if (layer.Shape == Wave::Triangle) phase = 0.25f;
+        if (layer.Shape == Wave::Saw) phase = 0.5f;
+    }
 
     float Next(float frequency, float index, float time)
     {
@@ -136,6 +141,17 @@ private:
     float k = 1, a1 = 0, a2 = 0, a3 = 0, state1 = 0, state2 = 0, low = 0, band = 0, high = 0;
 };
 
+/// A filter lets only a part of the noise through. Its level must not depend on how much: a closing low-pass alone
+/// makes it fade.
+float FilteredNoiseGain(const Layer& layer, float time)
+{
+    constexpr float All = SampleRate / 2.0f;
+    float width = layer.BandPass.IsSet()  ? 1.57f * layer.BandPass.At(time) / layer.Q
+                  : layer.LowPass.IsSet() ? 1.57f * layer.LowPass.At(0)
+                                          : All;
+    return std::sqrt(All / std::clamp(width, 200.0f, All));
+}
+
 void PlayLayer(const Layer& layer, float note, float held, float gain, std::size_t start, std::uint32_t seed,
                Sound& sound)
 {
@@ -155,7 +171,7 @@ void PlayLayer(const Layer& layer, float note, float held, float gain, std::size
 
         Oscillator oscillator(layer, seed + copy);
         Filter lowPass, highPass, bandPass;
-        float frequency = 0, index = 0, amplitude = 0, slope = 0;
+        float frequency = 0, index = 0, amplitude = 0, slope = 0, noiseGain = 1;
         for (std::size_t i = 0; i < length; ++i) {
             float time = static_cast<float>(i) / SampleRate;
             if (i % ControlStep == 0) {
@@ -166,6 +182,7 @@ void PlayLayer(const Layer& layer, float note, float held, float gain, std::size
                 if (layer.LowPass.IsSet()) lowPass.Set(layer.LowPass.At(time), layer.Q);
                 if (layer.HighPass.IsSet()) highPass.Set(layer.HighPass.At(time), layer.Q);
                 if (layer.BandPass.IsSet()) bandPass.Set(layer.BandPass.At(time), layer.Q);
+                if (layer.Shape == Wave::Noise) noiseGain = FilteredNoiseGain(layer, time);
                 float next = Envelope(layer, time + static_cast<float>(ControlStep) / SampleRate, held);
                 if (i == 0) amplitude = Envelope(layer, 0, held);
                 slope = (next - amplitude) / ControlStep;
@@ -175,7 +192,7 @@ void PlayLayer(const Layer& layer, float note, float held, float gain, std::size
             if (layer.LowPass.IsSet()) lowPass.Step(sample), sample = lowPass.Low();
             if (layer.HighPass.IsSet()) highPass.Step(sample), sample = highPass.High();
             if (layer.BandPass.IsSet()) bandPass.Step(sample), sample = bandPass.Band();
-            sample *= amplitude * std::min(1.0f, (duration - time) / FadeOut);
+            sample *= noiseGain * amplitude * std::min(1.0f, (duration - time) / FadeOut);
             amplitude += slope;
             for (int s = 0; s < 2; ++s)
                 sound.Sides[s][start + i] += sample * gains[s];
