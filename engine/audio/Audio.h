@@ -45,8 +45,8 @@ public:
 
 private:
     float volume = 1;
+    /// Game time; -1 when the own clip does not play.
     double startedAt = -1;
-    int channel = -1;
 };
 
 }  // namespace engine

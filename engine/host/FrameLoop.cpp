@@ -78,6 +78,13 @@ bool FrameLoop::IsPaused()
     return paused;
 }
 
+void FrameLoop::Quit()
+{
+    World::Instance().SendQuit();
+    Preferences::Save();
+    Reset();
+}
+
 void FrameLoop::Reset()
 {
     RoutineRunner::Instance().Reset();

@@ -12,6 +12,8 @@ public:
     /// Pause and resume of the whole application.
     static void SetPaused(bool paused);
     static bool IsPaused();
+    /// The end of the program: quit hooks, then everything that exists.
+    static void Quit();
     /// Everything as at the program's start: for tests.
     static void Reset();
 };

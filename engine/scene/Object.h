@@ -74,6 +74,7 @@ public:
         T* found = Get<T>();
         return found ? *found : Add<T>();
     }
+    const std::vector<Component*>& Components() const { return components; }
     /// Of this object and everything below it, parents first, inactive ones included.
     template <class T>
     std::vector<T*> GetAll() const

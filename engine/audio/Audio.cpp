@@ -1,0 +1,101 @@
+#include "engine/audio/Audio.h"
+
+#include <vorbis/vorbisfile.h>
+
+#include <map>
+
+#include "engine/audio/SoundFile.h"
+#include "engine/audio/Speaker.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+std::shared_ptr<SoundFile> SoundFile::Open(std::string name, std::string path)
+{
+    OggVorbis_File file;
+    if (ov_fopen(path.c_str(), &file) != 0) return nullptr;
+    double length = ov_time_total(&file, -1);
+    ov_clear(&file);
+    if (length <= 0) return nullptr;
+
+    auto sound = std::make_shared<SoundFile>();
+    sound->name = std::move(name);
+    sound->path = std::move(path);
+    sound->length = float(length);
+    return sound;
+}
+
+namespace {
+
+AudioClipRef Open(const std::string& name, const std::string& path)
+{
+    // Held by whoever uses them, so that a song's memory is free again when it is over.
+    static std::map<std::string, std::weak_ptr<AudioClip>> opened;
+    std::weak_ptr<AudioClip>& known = opened[path];
+    AudioClipRef sound = known.lock();
+    if (!sound) known = sound = SoundFile::Open(name, path);
+    if (!sound) Log::WarnOnce("sound " + name + " is missing or unreadable");
+    return sound;
+}
+
+}  // namespace
+
+AudioClipRef Audio::Get(std::string_view name)
+{
+    return Open(std::string(name), Files::DataFolder() + "/sounds/" + std::string(name) + ".ogg");
+}
+
+AudioClipRef Audio::FromFile(const std::string& path)
+{
+    return Open(path.substr(path.rfind('/') + 1), path);
+}
+
+void AudioSource::Play()
+{
+    Stop();
+    if (!clip || !IsRunning()) return;
+    startedAt = Clock::Time();
+    Speaker::Play(*this, std::static_pointer_cast<SoundFile>(clip), 1, true);
+}
+
+void AudioSource::Stop()
+{
+    startedAt = -1;
+    Speaker::StopMain(*this);
+}
+
+bool AudioSource::IsPlaying() const
+{
+    return clip && startedAt >= 0 && (loops || Clock::Time() - startedAt < clip->Length());
+}
+
+void AudioSource::SetVolume(float newVolume)
+{
+    volume = newVolume;
+    Speaker::RefreshVolume(*this);
+}
+
+void AudioSource::PlayOnce(const AudioClipRef& sound, float soundVolume)
+{
+    if (sound && IsRunning()) Speaker::Play(*this, std::static_pointer_cast<SoundFile>(sound), soundVolume, false);
+}
+
+void AudioSource::Disabled()
+{
+    startedAt = -1;
+    Speaker::Stop(*this);
+}
+
+void AudioSource::Destroyed()
+{
+    Disabled();
+}
+
+void AudioSource::Paused(bool paused)
+{
+    Speaker::SetPaused(paused);
+}
+
+}  // namespace engine

@@ -1,0 +1,129 @@
+#include "engine/audio/Speaker.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <array>
+
+#include "engine/core/Jobs.h"
+#include "engine/core/Log.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int VoiceCount = 32;
+/// Longer sounds are songs: they are decoded beside the main thread.
+constexpr float LongSound = 4;
+
+struct Voice {
+    const AudioSource* source = nullptr;
+    std::shared_ptr<Mix_Chunk> samples;
+    float volume = 1;
+    bool main = false;
+};
+std::array<Voice, VoiceCount> voices;
+bool isOpen = false;
+
+std::shared_ptr<Mix_Chunk> Decode(const std::string& path)
+{
+    Mix_Chunk* samples = Mix_LoadWAV(path.c_str());
+    if (!samples) Log::WarnOnce("sound " + path + " cannot be played: " + Mix_GetError());
+    return {samples, [](Mix_Chunk* chunk) {
+                if (chunk) Mix_FreeChunk(chunk);
+            }};
+}
+
+void SetVolume(int channel)
+{
+    const Voice& voice = voices[channel];
+    Mix_Volume(channel, int(std::clamp(voice.volume * voice.source->Volume(), 0.f, 1.f) * MIX_MAX_VOLUME));
+}
+
+void Start(const AudioSource& source, std::shared_ptr<Mix_Chunk> samples, float volume, bool main)
+{
+    if (!samples) return;
+    int channel = Mix_PlayChannel(-1, samples.get(), main && source.loops ? -1 : 0);
+    if (channel < 0) return;  // more sounds at once than anybody can tell apart
+    voices[channel] = {&source, std::move(samples), volume, main};
+    SetVolume(channel);
+}
+
+/// Calls `act` for the channels on which the source is heard.
+template <class Act>
+void ForEach(const AudioSource& source, Act act)
+{
+    if (!isOpen) return;
+    for (int channel = 0; channel < VoiceCount; ++channel)
+        if (voices[channel].source == &source && Mix_Playing(channel)) act(channel);
+}
+
+}  // namespace
+
+void Speaker::Open()
+{
+    if (isOpen) return;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+        Log::Info(std::string("no sound: ") + SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return;
+    }
+    Mix_AllocateChannels(VoiceCount);
+    isOpen = true;
+}
+
+void Speaker::Close()
+{
+    if (!isOpen) return;
+    Mix_HaltChannel(-1);
+    voices = {};
+    isOpen = false;
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void Speaker::Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound, float volume, bool main)
+{
+    if (!isOpen) return;
+    if (!sound->samples && sound->Length() < LongSound) sound->samples = Decode(sound->Path());
+    if (sound->samples) return Start(source, sound->samples, volume, main);
+
+    auto decoded = std::make_shared<std::shared_ptr<Mix_Chunk>>();
+    Jobs::Run([path = sound->Path(), decoded] { *decoded = Decode(path); },
+              [source = Ref<AudioSource>(source), sound, decoded, volume, main] {
+                  if (!sound->samples) sound->samples = *decoded;
+                  if (!isOpen || !source || !source->IsRunning()) return;
+                  if (main && (source->clip != sound || !source->IsPlaying())) return;
+                  if (main) StopMain(*source);
+                  Start(*source, sound->samples, volume, main);
+              });
+}
+
+void Speaker::StopMain(const AudioSource& source)
+{
+    ForEach(source, [](int channel) {
+        if (voices[channel].main) Mix_HaltChannel(channel);
+    });
+}
+
+void Speaker::Stop(const AudioSource& source)
+{
+    ForEach(source, [](int channel) { Mix_HaltChannel(channel); });
+}
+
+void Speaker::RefreshVolume(const AudioSource& source)
+{
+    ForEach(source, SetVolume);
+}
+
+void Speaker::SetPaused(bool paused)
+{
+    if (!isOpen) return;
+    if (paused)
+        Mix_Pause(-1);
+    else
+        Mix_Resume(-1);
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/host/Headless.h"
+
+#include <SDL.h>
+
+#include <memory>
+#include <stdexcept>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Graphics.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/GraphicsContext.h"
+
+namespace engine {
+
+namespace {
+
+std::unique_ptr<GraphicsContext> graphics;  // since the first picture
+
+}  // namespace
+
+void Headless::Start(const Settings& settings)
+{
+    FrameLoop::Reset();
+    Clock::UseVirtual(settings.utc);
+    Random::Seed(settings.seed);
+    Device::SetScreenSize(settings.screen);
+    Device::SetRenderSize(settings.screen);
+}
+
+void Headless::RunFrame()
+{
+    FrameLoop::Run(Step);
+}
+
+void Headless::Quit()
+{
+    FrameLoop::Quit();
+    graphics.reset();
+}
+
+std::string Headless::Capture()
+{
+    if (!graphics) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+        Vec2 size = Device::ScreenSize();
+        graphics = std::make_unique<GraphicsContext>("", int(size.x), int(size.y), SDL_WINDOW_HIDDEN);
+    }
+    Graphics::DrawFrame();
+    return Graphics::Capture();
+}
+
+}  // namespace engine

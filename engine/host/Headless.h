@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/core/Vector.h"
+
+namespace engine {
+
+/// The engine without a window: a virtual clock with a fixed step, as fast as the machine can. The same seed and the
+/// same calls give the same run.
+class Headless {
+public:
+    static constexpr double Step = 1. / 60;
+
+    struct Settings {
+        /// Pixels.
+        Vec2 screen{720, 1280};
+        uint64_t seed = 1;
+        /// Seconds since 1970 at the start.
+        double utc = 1767225600;
+    };
+    static void Start(const Settings& settings);
+    /// One frame; jobs and requests that it starts are over when it returns.
+    static void RunFrame();
+    /// What the screen would show now, as a PNG. The first call opens the graphics; throws when there are none.
+    static std::string Capture();
+    /// Ends the game as a player does.
+    static void Quit();
+};
+
+}  // namespace engine

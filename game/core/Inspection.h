@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Vector.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// What scripts and tests can ask of the running game. Whoever owns a subject says how it is told; the last one to do
+/// so counts.
+class Inspection {
+public:
+    using Json = nlohmann::ordered_json;
+
+    /// `tell` gives null when there is nothing to tell now (no level is open).
+    static void Register(const std::string& subject, std::function<Json()> tell);
+    /// Throws `std::runtime_error` for an unknown subject and where there is nothing to tell.
+    static Json Tell(const std::string& subject);
+
+    /// Whether something on the board moves or is due.
+    static std::function<bool()> boardIsBusy;
+    /// World place of a cell's middle, column from the left, row from the bottom; nothing outside the board.
+    static std::function<std::optional<Vec3>(int column, int row)> placeOfCell;
+    /// Names of the open dialogs, the uppermost first.
+    static std::function<std::vector<std::string>()> openDialogs;
+    /// Plays a level source file now; throws with the reason when it cannot.
+    static std::function<void(const std::string& file)> playLevel;
+};
+
+}  // namespace game
