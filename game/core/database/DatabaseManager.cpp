@@ -2,14 +2,13 @@
 
 #include "engine/files/Files.h"
 #include "game/core/database/SqliteException.h"
-#include "game/core/device/MorvexNativeTools.h"
 #include "game/core/logging/LogManager.h"
 
 namespace game {
 
 std::string DatabaseManager::FullDbPath()
 {
-    std::string folder = MorvexNativeTools::Instance().GetPrivateFolder();
+    std::string folder = engine::Files::HomeFolder();
     if (folder.empty()) LogManager::Error(LogTags::DatabaseManager, "First init MorvexNativeTools!");
     return folder + "/" + DbName;
 }
