@@ -1,8 +1,6 @@
 #pragma once
-#include <algorithm>
 #include <charconv>
 #include <cstdint>
-#include <limits>
 #include <string_view>
 
 namespace game {
@@ -27,12 +25,6 @@ inline int ParseInt(std::string_view text)
 inline std::int64_t ParseLong(std::string_view text)
 {
     return ParseNumber<std::int64_t>(text);
-}
-
-/// Stays at the largest or smallest number instead of wrapping around.
-inline int SaturatedAdd(std::int64_t a, std::int64_t b)
-{
-    return int(std::clamp<std::int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
 }  // namespace game

@@ -14,9 +14,8 @@ namespace game {
 /// from the code and stay prepared; values are bound to their `?`. Only the first statement of a text runs.
 class SqliteDatabase {
 public:
-    /// When there is no file at the path, the one of this name in the data folder is copied; without that an empty one
-    /// serves.
-    SqliteDatabase(const std::string& name, std::string databasePath);
+    /// When there is no file at `path` the one in the data folder is copied; without that an empty one serves.
+    SqliteDatabase(const std::string& name, std::string path);
     ~SqliteDatabase() { Close(); }
     SqliteDatabase(const SqliteDatabase&) = delete;
     SqliteDatabase& operator=(const SqliteDatabase&) = delete;
@@ -33,11 +32,11 @@ public:
 
 private:
     sqlite3_stmt* Prepare(const std::string& sql, const Values& values);
-    /// Gives SQLite's result.
-    int Connect();
+    bool Connect();
+    void SetAsideIfBroken();
 
     std::string path;
-    bool usable;
+    bool usable = true;
     sqlite3* connection = nullptr;
     std::unordered_map<std::string, sqlite3_stmt*> prepared;
 };

@@ -62,8 +62,8 @@ public:
     void LoadOldUser();
 
     /// 22 characters, made once for an installation.
-    const std::string& DeviceId();
-    std::int64_t DeviceIdInt();
+    const std::string& DeviceId() const { return deviceId; }
+    std::int64_t DeviceIdInt() const { return deviceIdInt; }
     void InitDeviceId(bool deleteOld);
 
     /// The player is nobody again, on a new device.
@@ -79,7 +79,8 @@ private:
 
     Identity identity;
     Remembered<bool> loaded;
-    Remembered<std::string> deviceId;
+    std::string deviceId;
+    std::int64_t deviceIdInt = 0;
 };
 
 }  // namespace game

@@ -2,11 +2,10 @@
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/DatabaseManager.h"
 
 namespace game {
 
-/// The player's choices on this device.
+/// The player's choices on this device. Making it counts a start of the game.
 class UserSettings : public Service<UserSettings> {
 public:
     static constexpr const char* KeyMusic = "MusicEnabled";
@@ -16,10 +15,10 @@ public:
     static constexpr const char* KeyCounter = "StartCounter";
     static constexpr const char* KeyBadWordFilter = "BadWordFilter";
 
-    UserSettings() { PlayCount(); }
+    /// The number of this start, 1 for the first.
+    int PlayCount = 1;
 
-    /// The number of this start, 1 for the first. Counted once, and again after a wipe.
-    int PlayCount();
+    UserSettings();
 
     /// The code of the game's language that fits the device's: "en", "pt-BR"...
     std::string GetLanguage() const;
@@ -32,9 +31,6 @@ public:
     void SetFxEnabled(bool on);
     /// Settings belong to the device: they stay.
     void Reset() {}
-
-private:
-    Remembered<int> playCount;
 };
 
 }  // namespace game

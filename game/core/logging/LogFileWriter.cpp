@@ -1,8 +1,8 @@
 #include "game/core/logging/LogFileWriter.h"
 
 #include <algorithm>
+#include <utility>
 
-#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "game/core/jobs/SimpleZip.h"
 
@@ -27,23 +27,14 @@ void LogFileWriter::Write(const std::vector<std::string>& lines)
     std::string text;
     for (const std::string& line : lines) {
         if (size >= MaxFileSizeInByte) {
-            Append(text);
+            Files::Append(logFile, std::exchange(text, {}));
             if (Files::Move(logFile, archivedFile)) size = 0;
         }
         text += line;
         text += '\n';
         size += long(line.size()) + 1;
     }
-    Append(text);
-}
-
-void LogFileWriter::Append(std::string& text)
-{
-    if (text.empty()) return;
-    bool written = Files::Append(logFile, text);
-    text.clear();
-    if (!written && !failed) engine::Log::Error("Cannot write the log file " + logFile);
-    failed = !written;
+    if (!text.empty()) Files::Append(logFile, text);
 }
 
 void LogFileWriter::Delete()

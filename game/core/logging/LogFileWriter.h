@@ -22,11 +22,8 @@ public:
     const std::string& CompressedFile() const { return compressedFile; }
 
 private:
-    void Append(std::string& text);
-
     std::mutex lock;
     std::string logFile, folderPath, archivedFile, loggedFile, compressedFile;
-    bool failed = false;  // said once, until writing works again
 };
 
 }  // namespace game

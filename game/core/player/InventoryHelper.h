@@ -1,5 +1,4 @@
 #pragma once
-#include <map>
 #include <optional>
 #include <string>
 
@@ -37,8 +36,8 @@ public:
 
     ~InventoryHelper();
 
-    int CachedCoin() { return GetItemAmount(InventoryItemType::Coins); }
-    int GetItemAmount(InventoryItemType type);
+    int CachedCoin();
+    int GetItemAmount(InventoryItemType type) const;
     void SetItemAmount(InventoryItemType type, int amount, bool notSynced, bool syncNow);
     /// Gives the new amount. Less than nothing is refused.
     int AddItemAmount(InventoryItemType type, int amount, bool syncNow);
@@ -50,7 +49,7 @@ public:
     void MarkInventoriesAsSynced();
 
     /// Whether all of these `UserType` flags are set.
-    bool IsUserTypeExists(int bits);
+    bool IsUserTypeExists(int bits) const;
     void SetUserType(int bits, bool notSynced);
     /// Coins and lives of a new player.
     void SetInitialValues();
@@ -63,11 +62,11 @@ public:
     void Reset();
 
 private:
-    Routine SyncLater();
+    Routine SyncLater(int number);
     void Send(bool forced);
-    void Store(struct InventoryItemEntity& item, int amount, bool syncNow);
+    void StopSync();
 
-    Remembered<std::map<InventoryItemType, int>> amounts;
+    Remembered<int> coins;
     Run waiting;
     bool syncPending = false;
     /// Tells the reply to the current request from late ones.

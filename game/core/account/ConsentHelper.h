@@ -1,0 +1,69 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/routines/Routine.h"
+#include "game/Prelude.h"
+#include "game/core/Service.h"
+
+namespace game {
+
+/// A backend user who has to be told to the backend as consenting.
+struct ConsentData {
+    std::int64_t UserId = 0;
+    /// Of the consent, in Unix milliseconds; empty before there is one.
+    std::string Timestamp;
+    /// The backend has confirmed it.
+    bool Sent = false;
+
+    /// "42:1700000000000:1"
+    std::string ToString() const;
+    static ConsentData Parse(const std::string& text);
+};
+
+/// The player's consent to the use of data: whether this device still has to ask, and which accounts the backend still
+/// has to be told about.
+class ConsentHelper : public Service<ConsentHelper> {
+public:
+    ConsentHelper() { UpdateStatus(); }
+
+    /// `onAccept` runs once, after the next consent.
+    void Init(std::function<void()> onAccept);
+    void AddConsentAcceptCallback(std::function<void()> onAccept) { onAcceptCallback = std::move(onAccept); }
+
+    void UpdateStatus();
+    bool ShouldShowConsentPopup() const { return !accepted; }
+    void MarkShowConsent();
+    bool IsInitialConsentAccepted() const;
+    void AcceptInitialConsent();
+    void ShowConsentPopup();
+
+    /// The backend says that this user has not consented: it will be told with the next consent. 0 is nobody.
+    void AddConsentUser(std::int64_t userId);
+    /// Gives the last consent's time to the users that have none.
+    void UpdateConsentUserTimestamps();
+    /// The backend has confirmed it.
+    void ConsumeConsentUser(std::int64_t userId);
+    /// Tells the backend what it hasn't confirmed yet.
+    void SendConsentData();
+    /// The same in some seconds: sending has failed.
+    void TrySendCommandsAgain();
+
+    // The player has tapped a button of the popup, or a link in it.
+    static void OnAcceptConsentPopup();
+    static void OnTapConsentPopup();
+
+private:
+    static std::vector<ConsentData> Load();
+    static void Save(const std::vector<ConsentData>& users);
+    static void AddConsentData(const ConsentData& data);
+    Routine WaitAndSendConsentData();
+
+    bool accepted = false;
+    std::function<void()> onAcceptCallback;
+    Run sendAgain;
+};
+
+}  // namespace game

@@ -1,0 +1,113 @@
+#include "game/core/lifecycle/FocusListener.h"
+
+#include <optional>
+
+#include "engine/core/Clock.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/SceneManager.h"
+#include "game/core/Service.h"
+#include "game/core/database/DatabaseManager.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/outward/Analytics.h"
+#include "game/core/outward/CrashReporter.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/core/support/SupportHelper.h"
+
+namespace game {
+
+namespace {
+
+Ref<FocusListener> instance;
+/// The scene whose level is not decided yet.
+std::optional<std::string> levelScene;
+
+struct PlayClock : Service<PlayClock> {
+    /// What the real time since the program's start is counted from.
+    double offset = Preferences::GetFloat(PlayerPrefsKeys::REAL_TIME_SINCE_MARK);
+};
+
+void StoreCrashFlag(bool on)
+{
+    if (on == Preferences::Has(PlayerPrefsKeys::GAME_PLAY_CRASH)) return;
+    if (on)
+        Preferences::Set(PlayerPrefsKeys::GAME_PLAY_CRASH, 1);
+    else
+        Preferences::Delete(PlayerPrefsKeys::GAME_PLAY_CRASH);
+    Preferences::Save();
+}
+
+}  // namespace
+
+void FocusListener::Init()
+{
+    if (instance) instance->GetObject().Destroy();
+    Object& object = Object::Create("FocusListener");
+    instance = object.Add<FocusListener>();
+    object.KeepAcrossScenes();
+}
+
+float FocusListener::RealtimeSinceMark()
+{
+    return float(PlayClock::Instance().offset + Clock::RealTime());
+}
+
+void FocusListener::MarkTime()
+{
+    PlayClock::Instance().offset = -Clock::RealTime();
+    // Stored at once: an hour that was bought must count in full even when the game is killed.
+    Preferences::Set(PlayerPrefsKeys::REAL_TIME_SINCE_MARK, 0.f);
+}
+
+void FocusListener::SetGamePlayCrash()
+{
+    levelScene = SceneManager::Current();
+    StoreCrashFlag(true);
+}
+
+void FocusListener::ResetGamePlayCrash()
+{
+    levelScene.reset();
+    StoreCrashFlag(false);
+}
+
+void FocusListener::RestoreGamePlayCrash()
+{
+    if (Preferences::GetInt(PlayerPrefsKeys::GAME_PLAY_CRASH) != 1) return;
+    LogManager::Debug(LogTags::FocusListener, "One life and crown will be restored because of game play crash.");
+    LifeStatusHelper::Instance().IncreaseLife(true);
+    if (restoreCrownStage) restoreCrownStage();
+    StoreCrashFlag(false);
+    CrashReporter::ReportEvent("GamePlayCrash");
+}
+
+void FocusListener::Update()
+{
+    if (levelScene && *levelScene != SceneManager::Current()) ResetGamePlayCrash();
+}
+
+void FocusListener::Paused(bool paused)
+{
+    LogManager::Debug(LogTags::FocusListener, "Game paused: {0}", paused);
+    if (paused) {
+        DatabaseManager::Instance().Close();
+        StoreCrashFlag(false);
+    } else {
+        LastTimeFocused = float(Clock::Time());
+        if (levelScene) StoreCrashFlag(true);
+    }
+}
+
+void FocusListener::Quit()
+{
+    ResetGamePlayCrash();
+    Preferences::Set(PlayerPrefsKeys::REAL_TIME_SINCE_MARK, RealtimeSinceMark());
+    Preferences::Save();
+    if (Analytics::stop) Analytics::stop();
+    DatabaseManager::Instance().Close();
+    SupportHelper::Instance().QuitHelpshift();
+    LogManager::Quit();
+}
+
+}  // namespace game
