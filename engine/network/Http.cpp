@@ -8,6 +8,7 @@
 #include <list>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
@@ -22,11 +23,18 @@ constexpr int ConnectionsPerServer = 4;
 struct Transfer {
     long id = 0;
     HttpRequest request;  // without its callbacks
-    bool streams = false;
+    bool streams = false, headSent = false;
     std::string server;
     HttpReply reply;
     CURL* easy = nullptr;
     curl_slist* headers = nullptr;
+
+    /// Empty but for the first time.
+    HttpReply TakeHead(int status)
+    {
+        if (std::exchange(headSent, true)) return {};
+        return {.result = HttpReply::Result::Finished, .status = status, .headers = reply.headers};
+    }
 
     ~Transfer()
     {
@@ -35,7 +43,7 @@ struct Transfer {
     }
 };
 
-/// Something for the main thread: a piece of a body, or the end.
+/// Something for the main thread: a piece of a body, or the end. The first piece brings status and headers.
 struct Arrival {
     long id;
     std::string piece;
@@ -47,6 +55,8 @@ struct Arrival {
 struct Caller {
     std::function<void(const HttpReply&)> done;
     std::function<void(std::string_view)> onData;
+    std::function<void(const HttpReply&)> onHead;
+    std::string name;
 };
 
 std::map<long, Caller>& Callers()
@@ -262,7 +272,7 @@ private:
         long status = 0;
         curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
         if (transfer.streams && (status == 200 || status == 206))
-            Instance().Arrive({transfer.id, {bytes, length}, false, {}});
+            Instance().Arrive({transfer.id, {bytes, length}, false, transfer.TakeHead(int(status))});
         else
             transfer.reply.body.append(bytes, length);
         return length;
@@ -326,14 +336,17 @@ private:
 
 }  // namespace
 
+std::function<void(const std::string&, const std::string&)> Http::onFailure;
+
 std::shared_ptr<Http::Call> Http::Send(HttpRequest request, std::function<void(const HttpReply&)> done)
 {
     static long serial = 0;
     auto transfer = std::make_unique<Transfer>();
     transfer->id = ++serial;
     transfer->streams = bool(request.onData);
-    Callers()[serial] = {std::move(done), std::exchange(request.onData, nullptr)};
     transfer->server = ServerOf(request.url);
+    Callers()[serial] = {std::move(done), std::exchange(request.onData, nullptr),
+                         std::exchange(request.onHead, nullptr), request.method + " " + transfer->server};
     transfer->request = std::move(request);
     auto call = std::make_shared<SentCall>(serial);
     Network::Instance().Add(std::move(transfer));
@@ -348,9 +361,17 @@ void Http::Deliver()
         if (caller == Callers().end()) continue;
         if (arrival.ended) {
             auto done = std::move(caller->second.done);
-            Callers().erase(caller);
+            if (arrival.reply.result != HttpReply::Result::Finished && onFailure)
+                Guarded("failed request", [&] { onFailure(caller->second.name, arrival.reply.error); });
+            Callers().erase(arrival.id);
             if (done) Guarded("request's end", [&] { done(arrival.reply); });
         } else {
+            if (arrival.reply.status != 0 && caller->second.onHead) {
+                auto onHead = std::move(caller->second.onHead);
+                Guarded("request's head", [&] { onHead(arrival.reply); });
+                caller = Callers().find(arrival.id);
+                if (caller == Callers().end()) continue;
+            }
             auto onData = caller->second.onData;  // it may cancel its own request
             Guarded("request's data", [&] { onData(arrival.piece); });
         }

@@ -24,6 +24,8 @@ struct HttpRequest {
     /// Gets the body in pieces as it arrives, on the main thread; the reply's body stays empty then. Only for status
     /// 200 and 206.
     std::function<void(std::string_view piece)> onData;
+    /// Told the status and the headers before the first piece.
+    std::function<void(const struct HttpReply& head)> onHead;
 };
 
 struct HttpReply {
@@ -56,6 +58,9 @@ public:
     /// How many requests are outstanding.
     static int Outstanding();
     static void Reset();
+
+    /// Told of every request that got no answer: its method and server, and what went wrong.
+    static std::function<void(const std::string& request, const std::string& error)> onFailure;
 };
 
 }  // namespace engine
