@@ -33,12 +33,21 @@ public:
     /// Screen pixels from the top left.
     Vec3 ScreenToWorld(Vec2 pixels) const;
     Vec2 WorldToScreen(Vec3 world) const;
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    friend class Roster<Camera>;
+    int rosterPlace = -1;
 };
 
 class RenderImage {
 public:
+    /// Works without a screen too: the picture then stays empty.
     static std::shared_ptr<RenderImage> Create(int width, int height);
     virtual ~RenderImage() = default;
+    virtual Vec2 PixelSize() const = 0;
     /// What was drawn last, as a picture that can be shown.
     virtual SpriteRef AsSprite() = 0;
     /// PNG bytes; empty without a screen.

@@ -4,7 +4,9 @@
 
 namespace engine {
 
-/// Cuts renderers of its layer that ask for it (`masking`): a rectangle, or the visible part of a picture.
+/// Cuts renderers of its layer that ask for it (`masking`): a rectangle, or the visible part of a picture. Masks beside
+/// one another add up. One in a `SortingGroup` cuts only what is in that group, which the masks around the group cut
+/// further, by the group's own layer and order. Rectangles cost next to nothing, pictures a few draw calls.
 class Mask : public Component {
 public:
     Layer layer = Layer::Default;
@@ -15,6 +17,13 @@ public:
     SpriteRef sprite;
     /// Alpha from which on the picture counts as part of the shape.
     float cutoff = 0.5f;
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    friend class Roster<Mask>;
+    int rosterPlace = -1;
 };
 
 }  // namespace engine

@@ -16,12 +16,14 @@ public:
         Color color;
     };
 
+    /// Plain white when null.
     SpriteRef sprite;
     std::vector<Vertex> vertices;
     /// Three a triangle.
     std::vector<unsigned short> indices;
 
     Rect LocalBounds() const override;
+    void Draw(DrawList& list) const override;
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/core/Vector.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Roster.h"
 
 namespace engine {
 
@@ -26,6 +27,9 @@ struct Effect {
 
     bool operator==(const Effect&) const = default;
 };
+
+class DrawList;
+class Object;
 
 /// Base of everything that draws. Order on the screen: layer, then order, then depth (nearer last), then creation;
 /// everything below an object with a `SortingGroup` counts as one.
@@ -50,13 +54,44 @@ public:
     virtual Rect LocalBounds() const = 0;
     /// On the screen, as an upright rectangle in world units.
     Rect Bounds() const;
+
+    /// Adds what it shows to the list. Called in the order of drawing for each camera that sees its layer.
+    virtual void Draw(DrawList& list) const = 0;
+
+    // A class that has these hooks itself calls these as well.
+    void Enabled() override;
+    void Disabled() override;
+
+protected:
+    Renderer();
+
+private:
+    friend class DrawingOrder;
+    friend class Roster<Renderer>;
+    const unsigned creation;
+    int rosterPlace = -1;
 };
 
 /// Draws everything below its object as one, in place of the group in the outer order.
-class SortingGroup : public Component {
+class SortingGroup final : public Component {
 public:
     Layer layer = Layer::Default;
     int order = 0;
+
+    /// The nearest enabled one on the object or above it; null if there is none.
+    static SortingGroup* Of(const Object& object);
+    /// The one around this one.
+    SortingGroup* Outer() const;
+
+    SortingGroup();
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    friend class DrawingOrder;
+    const unsigned creation;
+    bool active = false;
+    int members = -1;  // its list in the order that is being built
 };
 
 }  // namespace engine

@@ -20,6 +20,7 @@ public:
 
     Vec2 DrawnSize() const { return size == Vec2{} && sprite ? sprite->Size() : size; }
     Rect LocalBounds() const override;
+    void Draw(DrawList& list) const override;
 };
 
 }  // namespace engine

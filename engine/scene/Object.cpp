@@ -91,6 +91,7 @@ void Object::SetParent(Object* newParent, bool keepWorldPlace)
     (parent ? parent->children : World::Instance().roots).push_back(this);
     kept = false;
     MarkMoved();
+    ForgetSortingGroup();
     if (keepWorldPlace) {
         Vec3 above = parent ? parent->WorldScale() : One;
         localScale = {Ratio(scale.x, above.x), Ratio(scale.y, above.y), Ratio(scale.z, above.z)};
@@ -106,6 +107,14 @@ void Object::MarkMoved()
     moved = true;
     for (Object* child : children)
         child->MarkMoved();
+}
+
+void Object::ForgetSortingGroup()
+{
+    if (!sortingGroupKnown) return;  // then nothing below knows it either
+    sortingGroupKnown = false;
+    for (Object* child : children)
+        child->ForgetSortingGroup();
 }
 
 void Object::SetLocalPosition(Vec3 position)

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class SortingGroup;
+
 /// Something in the scene: a name, a place, children and components.
 class Object final : public Managed {
 public:
@@ -109,11 +111,13 @@ public:
 private:
     friend class World;
     friend class Component;
+    friend class SortingGroup;
     explicit Object(std::string name) : name(std::move(name)) {}
     ~Object() override;
 
     void Attach(Component& component, unsigned char hooks, int lateOrder);
     void MarkMoved();
+    void ForgetSortingGroup();
     template <class T>
     void Collect(std::vector<T*>& found) const
     {
@@ -123,15 +127,19 @@ private:
             child->Collect(found);
     }
 
-    std::string name, tag;
-    Object* parent = nullptr;
-    std::vector<Object*> children;
-    std::vector<Component*> components;
-    Vec3 localPosition, localScale = One;
-    float localRotation = 0;
-    mutable Matrix toWorld;
+    // What is read for every drawn thing in every frame comes first, to lie together in memory.
     mutable bool moved = true;
     bool activeSelf = true, active = false, doomed = false, kept = false;
+    mutable bool sortingGroupKnown = false;
+    float localRotation = 0;
+    Object* parent = nullptr;
+    mutable Matrix toWorld;
+    Vec3 localPosition, localScale = One;
+    /// The nearest one on this object or above it, once it is known.
+    mutable SortingGroup* sortingGroup = nullptr;
+    std::vector<Object*> children;
+    std::vector<Component*> components;
+    std::string name, tag;
 };
 
 }  // namespace engine

@@ -1,0 +1,152 @@
+#include "engine/drawing/DrawList.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr uint32_t MostVertices = 65536;
+
+uint8_t Byte(float value, float scale)
+{
+    return uint8_t(std::clamp(value * scale + 0.5f, 0.f, 255.f));
+}
+
+}  // namespace
+
+uint32_t Pack(const Color& color)
+{
+    return Byte(color.r, 255) | uint32_t(Byte(color.g, 255)) << 8 | uint32_t(Byte(color.b, 255)) << 16 |
+           uint32_t(Byte(color.a, 255)) << 24;
+}
+
+void DrawList::Clear()
+{
+    batches.clear();
+    passes.clear();
+    vertices.Clear();
+    indices.Clear();
+}
+
+void DrawList::BeginPass(Pass pass, const Rect& world, float pixels)
+{
+    pass.firstBatch = pass.endBatch = uint32_t(batches.size());
+    passes.push_back(std::move(pass));
+    seen = world;
+    pixelsPerUnit = pixels;
+    stencil = Stencil::Free;
+    clearsStencil = false;
+    NewBatch();
+}
+
+void DrawList::EndPass()
+{
+    if (!batches.back().indexCount && !batches.back().clearsStencil) batches.pop_back();
+    passes.back().endBatch = uint32_t(batches.size());
+}
+
+void DrawList::NewBatch()
+{
+    if (batches.size() > passes.back().firstBatch && !batches.back().indexCount && !batches.back().clearsStencil)
+        batches.pop_back();
+    Batch batch;
+    batch.firstVertex = vertices.Size();
+    batch.firstIndex = indices.Size();
+    batch.stencil = stencil;
+    batch.clearsStencil = std::exchange(clearsStencil, false);
+    batches.push_back(batch);
+}
+
+void DrawList::SetStencil(Stencil mode, bool clear)
+{
+    if (mode == stencil && !clear) return;
+    stencil = mode;
+    clearsStencil = clear;
+    NewBatch();
+}
+
+void DrawList::SetBrush(const Color& color, const Effect& effect)
+{
+    brush.color = Pack(color);
+    brush.additive = Byte(effect.additive, 255);
+    brushHasEffect = effect.hue != 0 || effect.saturation != 1 || effect.value != 1 || effect.shine >= 0 ||
+                     effect.radialFill < 1;
+    if (!brushHasEffect) {
+        brush.hue = 0;
+        brush.saturation = brush.value = 64;
+        brush.shine = 0;
+        brush.fill = Whole;
+        return;
+    }
+    float turns = effect.hue / 360;
+    brush.hue = uint8_t(int(std::lround((turns - std::floor(turns)) * 256)) & 255);
+    brush.saturation = Byte(effect.saturation, 64);
+    brush.value = Byte(effect.value, 64);
+    brush.shine = effect.shine < 0 ? 0 : std::max<uint16_t>(1, ToWhole(effect.shine));
+    brush.fill = ToWhole(effect.radialFill);
+}
+
+bool DrawList::Sees(const Corners& corners) const
+{
+    auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
+    if (right < seen.x || left > seen.x + seen.width) return false;
+    auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
+    return top >= seen.y && bottom <= seen.y + seen.height;
+}
+
+uint8_t DrawList::SlotOf(Texture& texture)
+{
+    Batch* batch = &batches.back();
+    for (int i = 0; i < batch->textureCount; ++i)
+        if (batch->textures[i] == &texture) return uint8_t(i);
+    if (batch->textureCount == MostTextures) {
+        NewBatch();
+        batch = &batches.back();
+    }
+    batch->textures[batch->textureCount] = &texture;
+    return uint8_t(batch->textureCount++);
+}
+
+DrawList::Room DrawList::Add(Texture& texture, uint32_t vertexCount, uint32_t indexCount)
+{
+    if (vertices.Size() - batches.back().firstVertex + vertexCount > MostVertices) NewBatch();
+    brush.texture = SlotOf(texture);
+    Batch& batch = batches.back();
+    batch.usesEffects |= brushHasEffect;
+    batch.indexCount += indexCount;
+    Room room;
+    room.base = uint16_t(vertices.Size() - batch.firstVertex);
+    room.vertices = vertices.Add(vertexCount);
+    room.indices = indices.Add(indexCount);
+    std::fill_n(room.vertices, vertexCount, brush);
+    return room;
+}
+
+void DrawList::Quad(Texture& texture, const Corners& corners, Part part, Part place)
+{
+    Quad(texture, corners, part, place, brush.color, brush.color);
+}
+
+void DrawList::Quad(Texture& texture, const Corners& corners, Part part, Part place, uint32_t lower, uint32_t upper)
+{
+    auto [vertex, index, base] = Add(texture, 4, 6);
+    const uint16_t u[] = {part.left, part.right, part.right, part.left};
+    const uint16_t v[] = {part.bottom, part.bottom, part.top, part.top};
+    const uint16_t x[] = {place.left, place.right, place.right, place.left};
+    const uint16_t y[] = {place.bottom, place.bottom, place.top, place.top};
+    for (int i = 0; i < 4; ++i) {
+        vertex[i].x = corners[i].x;
+        vertex[i].y = corners[i].y;
+        vertex[i].u = u[i];
+        vertex[i].v = v[i];
+        vertex[i].placeX = x[i];
+        vertex[i].placeY = y[i];
+        vertex[i].color = i < 2 ? lower : upper;
+    }
+    for (int i : {0, 1, 2, 0, 2, 3})
+        *index++ = uint16_t(base + i);
+}
+
+}  // namespace engine

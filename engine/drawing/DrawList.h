@@ -1,0 +1,148 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Texture.h"
+
+namespace engine {
+
+class Camera;
+class RenderImage;
+
+/// A corner as the shader reads it.
+struct DrawVertex {
+    float x, y;
+    uint16_t u, v;
+    uint32_t color;  // red, green, blue, alpha in memory, not premultiplied
+    uint8_t texture, additive, unused[2];
+    uint8_t hue, saturation, value, unused2;
+    uint16_t placeX, placeY;  // in the whole picture, for shine and radial fill
+    uint16_t shine, fill;
+};
+static_assert(sizeof(DrawVertex) == 32);
+
+constexpr uint16_t Whole = 65535;
+constexpr uint16_t ToWhole(float part)
+{
+    return part <= 0 ? 0 : part >= 1 ? Whole : uint16_t(part * Whole + 0.5f);
+}
+/// As four bytes in memory: red, green, blue, alpha.
+uint32_t Pack(const Color& color);
+
+/// Four corners of something drawn: lower left, lower right, upper right, upper left.
+using Corners = std::array<Vec2, 4>;
+
+/// Part of a texture or picture, the top left corner first.
+struct Part {
+    uint16_t left = 0, top = 0, right = Whole, bottom = Whole;
+};
+
+/// A growing list that is reused each frame and never filled with zeros.
+template <class T>
+class Buffer {
+public:
+    T* Add(uint32_t count)
+    {
+        if (size + count > capacity) Grow(size + count);
+        return &items[std::exchange(size, size + count)];
+    }
+    void Clear() { size = 0; }
+    uint32_t Size() const { return size; }
+    T* begin() const { return items.get(); }
+    T* end() const { return items.get() + size; }
+    T& operator[](uint32_t i) const { return items[i]; }
+
+private:
+    void Grow(uint32_t needed)
+    {
+        capacity = std::max(needed, capacity * 2 + 256);
+        auto larger = std::make_unique_for_overwrite<T[]>(capacity);
+        std::copy(begin(), end(), larger.get());
+        items = std::move(larger);
+    }
+    std::unique_ptr<T[]> items;
+    uint32_t size = 0, capacity = 0;
+};
+
+/// The triangles of a frame in the order of drawing, in as few batches as possible. Knows nothing of OpenGL.
+class DrawList {
+public:
+    static constexpr int MostTextures = 8;
+
+    /// What the masks that are pictures do with a batch.
+    enum class Stencil : unsigned char {
+        Free,
+        /// Adds its visible part to the shape; `clearsStencil` starts a new one.
+        Shape,
+        Inside,
+        Outside
+    };
+    struct Batch {
+        std::array<Texture*, MostTextures> textures;
+        int textureCount = 0;
+        uint32_t firstVertex = 0, firstIndex = 0, indexCount = 0;
+        bool usesEffects = false;
+        bool clearsStencil = false;
+        Stencil stencil = Stencil::Free;
+    };
+    /// What one camera draws.
+    struct Pass {
+        /// World to screen, from -1 to 1.
+        Matrix view;
+        std::shared_ptr<RenderImage> target;
+        bool clears = true;
+        Color background;
+        uint32_t firstBatch = 0, endBatch = 0;
+    };
+
+    void Clear();
+    /// `world` is what the camera sees, as an upright rectangle around it.
+    void BeginPass(Pass pass, const Rect& world, float pixelsPerUnit);
+    void EndPass();
+    void SetStencil(Stencil mode, bool clear = false);
+
+    /// Tint and effect of what is added next.
+    void SetBrush(const Color& color, const Effect& effect);
+    void SetColor(const Color& color) { brush.color = Pack(color); }
+
+    bool Sees(const Corners& corners) const;
+    float PixelsPerUnit() const { return pixelsPerUnit; }
+
+    void Quad(Texture& texture, const Corners& corners, Part part, Part place = {});
+    /// With one colour at the lower corners and one at the upper ones.
+    void Quad(Texture& texture, const Corners& corners, Part part, Part place, uint32_t lower, uint32_t upper);
+
+    /// Room for triangles, to be filled at once. Vertices start as the brush; indices count from `base`.
+    struct Room {
+        DrawVertex* vertices;
+        uint16_t* indices;
+        uint16_t base;
+    };
+    Room Add(Texture& texture, uint32_t vertexCount, uint32_t indexCount);
+
+    const std::vector<Batch>& Batches() const { return batches; }
+    const std::vector<Pass>& Passes() const { return passes; }
+    const Buffer<DrawVertex>& Vertices() const { return vertices; }
+    const Buffer<uint16_t>& Indices() const { return indices; }
+
+private:
+    friend class MaskCutter;
+    void NewBatch();
+    uint8_t SlotOf(Texture& texture);
+
+    std::vector<Batch> batches;
+    std::vector<Pass> passes;
+    Buffer<DrawVertex> vertices;
+    Buffer<uint16_t> indices;
+    DrawVertex brush{};
+    bool brushHasEffect = false;
+    Stencil stencil = Stencil::Free;
+    bool clearsStencil = false;
+    Rect seen;
+    float pixelsPerUnit = 100;
+};
+
+}  // namespace engine

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Pixels in memory: red, green, blue, alpha, the top row first. Colours are premultiplied with alpha.
+struct Image {
+    int width = 0, height = 0;
+    std::vector<unsigned char> pixels;
+
+    Image() = default;
+    Image(int width, int height) : width(width), height(height), pixels(size_t(width) * height * 4) {}
+    bool IsEmpty() const { return pixels.empty(); }
+    unsigned char* At(int x, int y) { return &pixels[(size_t(y) * width + x) * 4]; }
+
+    void Premultiply();
+    void FlipRows();
+    /// From a PNG or JPEG; empty when it isn't one. Any thread.
+    static Image Decode(std::string_view bytes, bool premultiplied);
+    std::string ToPng() const;
+};
+
+}  // namespace engine

@@ -1,0 +1,290 @@
+#include "engine/drawing/text/Font.h"
+
+#include <ft2build.h>
+#include <hb-ot.h>
+#include <hb.h>
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+#include FT_OUTLINE_H
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <map>
+
+#include "engine/core/Log.h"
+#include "engine/drawing/text/GlyphPage.h"
+#include "engine/files/Files.h"
+
+namespace engine {
+
+namespace {
+
+constexpr size_t MostPages = 4;
+
+std::map<std::string, std::unique_ptr<Font>>& Fonts()
+{
+    static auto* fonts = new std::map<std::string, std::unique_ptr<Font>>;
+    return *fonts;
+}
+
+std::vector<std::unique_ptr<GlyphPage>>& Pages()
+{
+    static auto* pages = new std::vector<std::unique_ptr<GlyphPage>>;
+    return *pages;
+}
+
+FT_Library Library()
+{
+    static FT_Library library = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return library;
+}
+
+FT_Stroker Stroker()
+{
+    static FT_Stroker stroker = [] {
+        FT_Stroker made = nullptr;
+        FT_Stroker_New(Library(), &made);
+        return made;
+    }();
+    return stroker;
+}
+
+bool IsInvisible(char32_t c)
+{
+    return c < 32 || (c >= 0x200B && c <= 0x200F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0x2060 || c == 0xFEFF;
+}
+
+/// A drawn character, freed at the end.
+struct Drawn {
+    FT_Glyph glyph = nullptr;
+    ~Drawn()
+    {
+        if (glyph) FT_Done_Glyph(glyph);
+    }
+    FT_BitmapGlyph Bitmap() const { return reinterpret_cast<FT_BitmapGlyph>(glyph); }
+};
+
+}  // namespace
+
+struct Font::Face {
+    std::string bytes;
+    FT_Face face = nullptr;
+    hb_font_t* shaper = nullptr;
+    hb_buffer_t* buffer = nullptr;
+    /// Design units of the font in a line.
+    float line = 1;
+
+    ~Face()
+    {
+        hb_buffer_destroy(buffer);
+        hb_font_destroy(shaper);
+        if (face) FT_Done_Face(face);
+    }
+
+    bool Open(const std::string& path)
+    {
+        bytes = Files::Read(path).value_or("");
+        if (bytes.empty() || FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes.data()),
+                                                FT_Long(bytes.size()), 0, &face))
+            return false;
+        line = float(std::max(1, face->ascender - face->descender));
+        hb_blob_t* blob =
+            hb_blob_create(bytes.data(), unsigned(bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+        hb_face_t* shape = hb_face_create(blob, 0);
+        shaper = hb_font_create(shape);
+        hb_face_destroy(shape);
+        hb_blob_destroy(blob);
+        buffer = hb_buffer_create();
+        return true;
+    }
+
+    bool Draw(unsigned glyph, const Style& style, Drawn& drawn) const
+    {
+        const float em = style.pixels * float(face->units_per_EM) / line;
+        if (FT_Set_Char_Size(face, 0, FT_F26Dot6(std::lround(em * 64)), 72, 72) ||
+            FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
+            return false;
+        if (style.bold && face->glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
+            const FT_Pos strength = FT_Pos(em * 64 * 0.035f);
+            FT_Outline_Embolden(&face->glyph->outline, strength);
+            FT_Outline_Translate(&face->glyph->outline, -strength / 2, -strength / 2);
+        }
+        if (FT_Get_Glyph(face->glyph, &drawn.glyph)) return false;
+        if (style.outline > 0) {
+            FT_Stroker_Set(Stroker(), FT_Fixed(style.outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
+                           0);
+            if (FT_Glyph_StrokeBorder(&drawn.glyph, Stroker(), false, true)) return false;
+        }
+        return FT_Glyph_To_Bitmap(&drawn.glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0;
+    }
+};
+
+Font::Font(const std::string& name) : face(std::make_unique<Face>())
+{
+    for (const char* ending : {".ttf", ".otf"})
+        if (face->Open(Files::DataFolder() + "/fonts/" + name + ending)) {
+            baseline = float(-face->face->descender) / face->line;
+            FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, 'H'), FT_LOAD_NO_SCALE);
+            capitalHeight = float(face->face->glyph->metrics.height) / face->line;
+            return;
+        }
+    face.reset();
+    Log::WarnOnce("no font named " + name);
+}
+
+Font::~Font() = default;
+
+Font& Font::Get(const std::string& name)
+{
+    auto& font = Fonts()[name];
+    if (!font) font.reset(new Font(name));
+    return *font;
+}
+
+void Font::TidyPictures()
+{
+    if (Pages().size() <= MostPages) return;
+    for (auto& [name, font] : Fonts())
+        font->pictures.clear();
+    Pages().clear();
+}
+
+const Font::Character& Font::Find(char32_t character)
+{
+    auto [at, isNew] = characters.try_emplace(character, Character{face.get(), 0, 0.5f});
+    Character& found = at->second;
+    if (!isNew) return found;
+    if (IsInvisible(character)) {
+        found = {nullptr, 0, 0};
+        return found;
+    }
+    auto look = [&](Face* in) {
+        if (!in) return false;
+        unsigned glyph = FT_Get_Char_Index(in->face, character);
+        if (glyph) found = {in, glyph, 0};
+        return glyph != 0;
+    };
+    if (!look(face.get()))
+        for (const char* other : {"text", "title"})
+            if (Font& font = Get(other); &font != this && look(font.face.get())) break;
+    if (found.face) {
+        FT_Load_Glyph(found.face->face, found.glyph, FT_LOAD_NO_SCALE);
+        found.advance = float(found.face->face->glyph->metrics.horiAdvance) / found.face->line;
+    }
+    return found;
+}
+
+float Font::Advance(char32_t character)
+{
+    return Find(character).advance;
+}
+
+float Font::Kerning(char32_t left, char32_t right)
+{
+    auto [at, isNew] = kernings.try_emplace(uint64_t(left) << 32 | right, 0.f);
+    if (!isNew) return at->second;
+    const Character &a = Find(left), &b = Find(right);
+    if (!a.face || a.face != b.face) return 0;
+    // The pair set with and without kerning; ligatures would hide it.
+    const hb_codepoint_t pair[] = {left, right};
+    auto width = [&](unsigned kerning) {
+        hb_buffer_t* buffer = a.face->buffer;
+        hb_buffer_clear_contents(buffer);
+        hb_buffer_add_codepoints(buffer, pair, 2, 0, 2);
+        hb_buffer_guess_segment_properties(buffer);
+        hb_feature_t features[] = {{HB_TAG('k', 'e', 'r', 'n'), kerning, 0, ~0u}, {HB_TAG('l', 'i', 'g', 'a'), 0, 0, ~0u}};
+        hb_shape(a.face->shaper, buffer, features, 2);
+        unsigned count = 0;
+        hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+        int sum = 0;
+        for (unsigned i = 0; i < count; ++i)
+            sum += places[i].x_advance;
+        return float(sum);
+    };
+    return at->second = (width(1) - width(0)) / a.face->line;
+}
+
+const Font::Picture& Font::GetPicture(char32_t character, const Style& style)
+{
+    const uint64_t size = uint64_t(std::lround(style.pixels * 4)), edge = uint64_t(std::lround(style.outline * 4));
+    auto [at, isNew] = pictures.try_emplace(
+        uint64_t(character) | size << 24 | std::min<uint64_t>(edge, 4095) << 44 | uint64_t(style.bold) << 62);
+    Picture& picture = at->second;
+    if (!isNew) return picture;
+    const Character& found = Find(character);
+    Drawn drawn;
+    if (!found.face || !found.face->Draw(found.glyph, style, drawn)) return picture;
+    const FT_Bitmap& bitmap = drawn.Bitmap()->bitmap;
+    if (!bitmap.width || !bitmap.rows) return picture;
+
+    const int width = int(bitmap.width), height = int(bitmap.rows);
+    int x = 0, y = 0;
+    if (Pages().empty() || !Pages().back()->Add(bitmap.buffer, width, height, bitmap.pitch, x, y)) {
+        Pages().push_back(std::make_unique<GlyphPage>());
+        if (!Pages().back()->Add(bitmap.buffer, width, height, bitmap.pitch, x, y)) return picture;
+    }
+    picture.page = Pages().back().get();
+    // Half a pixel more on each side keeps the soft edge.
+    constexpr float Side = GlyphPage::Side, More = 0.5f;
+    picture.part = {ToWhole((float(x) - More) / Side), ToWhole((float(y) - More) / Side),
+                    ToWhole((float(x + width) + More) / Side), ToWhole((float(y + height) + More) / Side)};
+    picture.left = float(drawn.Bitmap()->left) - More;
+    picture.bottom = float(drawn.Bitmap()->top - height) - More;
+    picture.width = float(width) + 2 * More;
+    picture.height = float(height) + 2 * More;
+    return picture;
+}
+
+void Font::Write(Image& image, const std::string& text, float x, float y, float pixels)
+{
+    for (char32_t character : FromUtf8(text)) {
+        const Character& found = Find(character);
+        Drawn drawn;
+        if (found.face && found.face->Draw(found.glyph, {pixels}, drawn)) {
+            const FT_Bitmap& bitmap = drawn.Bitmap()->bitmap;
+            for (int row = 0; row < int(bitmap.rows); ++row)
+                for (int column = 0; column < int(bitmap.width); ++column) {
+                    const int toX = int(x) + drawn.Bitmap()->left + column, toY = int(y) - drawn.Bitmap()->top + row;
+                    if (toX < 0 || toY < 0 || toX >= image.width || toY >= image.height) continue;
+                    unsigned char* to = image.At(toX, toY);
+                    const int covers = bitmap.buffer[row * bitmap.pitch + column];
+                    for (int c = 0; c < 4; ++c)
+                        to[c] = (unsigned char)(to[c] + (255 - to[c]) * covers / 255);
+                }
+        }
+        x += found.advance * pixels;
+    }
+}
+
+std::u32string FromUtf8(std::string_view text)
+{
+    std::u32string characters;
+    characters.reserve(text.size());
+    for (size_t i = 0; i < text.size();) {
+        const auto first = (unsigned char)text[i++];
+        const int more = first < 0x80 ? 0 : first >= 0xC2 && first < 0xE0 ? 1 : (first & 0xF0) == 0xE0 ? 2
+                         : first >= 0xF0 && first < 0xF5 ? 3 : -1;
+        char32_t character = more <= 0 ? first : first & (0x3F >> more);
+        size_t at = i;
+        int left = more;
+        for (; left > 0 && at < text.size() && (text[at] & 0xC0) == 0x80; --left)
+            character = character << 6 | (text[at++] & 0x3F);
+        constexpr char32_t Lowest[] = {0, 0x80, 0x800, 0x10000};
+        if (more < 0 || left > 0 || character < Lowest[more] || character > 0x10FFFF ||
+            (character >= 0xD800 && character < 0xE000)) {
+            characters.push_back(0xFFFD);
+            continue;
+        }
+        i = at;
+        characters.push_back(character);
+    }
+    return characters;
+}
+
+}  // namespace engine
