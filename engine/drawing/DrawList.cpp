@@ -71,8 +71,8 @@ void DrawList::SetBrush(const Color& color, const Effect& effect)
 {
     brush.color = Pack(color);
     brush.additive = Byte(effect.additive, 255);
-    brushHasEffect = effect.hue != 0 || effect.saturation != 1 || effect.value != 1 || effect.shine >= 0 ||
-                     effect.radialFill < 1;
+    brushHasEffect =
+        effect.hue != 0 || effect.saturation != 1 || effect.value != 1 || effect.shine >= 0 || effect.radialFill < 1;
     if (!brushHasEffect) {
         brush.hue = 0;
         brush.saturation = brush.value = 64;
@@ -94,6 +94,11 @@ bool DrawList::Sees(const Corners& corners) const
     if (right < seen.x || left > seen.x + seen.width) return false;
     auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
     return top >= seen.y && bottom <= seen.y + seen.height;
+}
+
+float DrawList::OnPixelRow(float y) const
+{
+    return seen.y + std::round((y - seen.y) * pixelsPerUnit) / pixelsPerUnit;
 }
 
 uint8_t DrawList::SlotOf(Texture& texture)
@@ -122,6 +127,28 @@ DrawList::Room DrawList::Add(Texture& texture, uint32_t vertexCount, uint32_t in
     room.indices = indices.Add(indexCount);
     std::fill_n(room.vertices, vertexCount, brush);
     return room;
+}
+
+void DrawList::BeginLike(const DrawList& other)
+{
+    Clear();
+    BeginPass({}, other.seen, other.pixelsPerUnit);
+}
+
+void DrawList::AddPolygon(const Batch& from, const DrawVertex* corners, uint32_t count)
+{
+    brushHasEffect = from.usesEffects;
+    auto [vertex, index, base] = Add(*from.textures[corners->texture], count, (count - 2) * 3);
+    const uint8_t slot = brush.texture;
+    for (uint32_t i = 0; i < count; ++i) {
+        vertex[i] = corners[i];
+        vertex[i].texture = slot;
+    }
+    for (uint32_t i = 2; i < count; ++i) {
+        *index++ = base;
+        *index++ = uint16_t(base + i - 1);
+        *index++ = uint16_t(base + i);
+    }
 }
 
 void DrawList::Quad(Texture& texture, const Corners& corners, Part part, Part place)

@@ -110,6 +110,8 @@ public:
 
     bool Sees(const Corners& corners) const;
     float PixelsPerUnit() const { return pixelsPerUnit; }
+    /// The height in the world nearest to `y` that lies between two rows of pixels.
+    float OnPixelRow(float y) const;
 
     void Quad(Texture& texture, const Corners& corners, Part part, Part place = {});
     /// With one colour at the lower corners and one at the upper ones.
@@ -123,13 +125,17 @@ public:
     };
     Room Add(Texture& texture, uint32_t vertexCount, uint32_t indexCount);
 
+    /// An empty list for what is drawn now, to be changed before it comes here.
+    void BeginLike(const DrawList& other);
+    /// A convex area whose corners are as they stand in a batch of another list.
+    void AddPolygon(const Batch& from, const DrawVertex* corners, uint32_t count);
+
     const std::vector<Batch>& Batches() const { return batches; }
     const std::vector<Pass>& Passes() const { return passes; }
     const Buffer<DrawVertex>& Vertices() const { return vertices; }
     const Buffer<uint16_t>& Indices() const { return indices; }
 
 private:
-    friend class MaskCutter;
     void NewBatch();
     uint8_t SlotOf(Texture& texture);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <vector>
 
 #include "engine/drawing/Renderer.h"
@@ -57,29 +58,39 @@ public:
     void Play();
     /// No new ones; `clear` removes those that fly.
     void Stop(bool clear = false);
-    bool IsPlaying() const { return playing; }
-    /// Playing, or with particles still to be seen.
-    bool IsAlive() const { return playing || !particles.empty(); }
+    /// These two follow the clock, not what is seen: they say the same without a screen.
+    bool IsPlaying() const;
+    /// Playing, or with particles that still may be seen.
+    bool IsAlive() const;
+    /// How many fly, as far as they were drawn.
     int Count() const { return int(particles.size()); }
 
-    void Created() override;
+    /// Plays (`playsOnCreation`) whenever the object comes to life, from a pool as well.
+    void Enabled() override;
     void Disabled() override;
-    void LateUpdate() override;
     Rect LocalBounds() const override;
+    void Draw(DrawList& list) const override;
 
     struct Particle {
         Vec2 position, velocity;
         float age, lifetime, size, rotation, spin;
-        Color color;
+        uint32_t color;
         unsigned char sprite;
     };
     const std::vector<Particle>& Particles() const { return particles; }
 
 private:
-    void Emit(int count);
-    std::vector<Particle> particles;
-    float time = 0, owed = 0;
-    bool playing = false;
+    static constexpr double Never = 1e300;
+
+    /// Particles move when they are drawn: up to this moment, however long the last time was ago.
+    void MoveOn(double now) const;
+    void Step(double from, float seconds) const;
+    void Emit(int count) const;
+
+    double begins = Never, ends = -Never;  // in game time
+    mutable double movedTo = 0;
+    mutable float owed = 0;  // parts of particles not yet emitted
+    mutable std::vector<Particle> particles;
 };
 
 }  // namespace engine

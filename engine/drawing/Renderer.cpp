@@ -8,11 +8,11 @@ namespace engine {
 
 namespace {
 
-unsigned created = 0;
+unsigned lastCreation = 0;
 
 }  // namespace
 
-Renderer::Renderer() : creation(++created) {}
+Renderer::Renderer() : creation(++lastCreation) {}
 
 void Renderer::Enabled()
 {
@@ -33,7 +33,7 @@ Rect Renderer::Bounds() const
                                  std::abs(place.xy * local.width) + std::abs(place.yy * local.height)});
 }
 
-SortingGroup::SortingGroup() : creation(++created) {}
+SortingGroup::SortingGroup() : creation(++lastCreation) {}
 
 void SortingGroup::Enabled()
 {

@@ -39,6 +39,8 @@ public:
     static SpriteRef FromBytes(std::string_view bytes, const std::string& name);
     /// From raw pixels, 4 bytes each (red, green, blue, alpha, not premultiplied), the top row first.
     static SpriteRef FromPixels(int width, int height, const unsigned char* rgba, const std::string& name);
+    /// Frees the pages of the art of which no picture is in use; they come back when needed.
+    static void FreeUnused();
 };
 
 }  // namespace engine

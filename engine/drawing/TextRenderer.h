@@ -25,8 +25,10 @@ public:
     std::string font = "title";
     /// Height of a line in hundredths of a unit (design pixels).
     float fontSize = 40;
-    /// The box in world units that it wraps, aligns and fits into, around the object's place. Zero: as wide as the
-    /// text.
+    /// Off for what players wrote: tags are then shown as they stand.
+    bool markup = true;
+    /// The box in world units that it wraps, aligns and fits into, around the object's place. A zero side is as long as
+    /// the text, which then starts, has its middle or ends at the object's place, as it is aligned.
     Vec2 box;
     bool wrap = true;
     /// Shrinks the text, down to `minimumSize`, until it fits the box.
@@ -34,6 +36,7 @@ public:
     float minimumSize = 12;
     Align align = Align::Center;
     AlignVertical alignVertical = AlignVertical::Middle;
+    /// Added to each line and character, in design pixels.
     float lineSpacing = 0, characterSpacing = 0;
     /// An edge around the letters and a shadow below them, in design pixels; 0 draws none.
     float outline = 0;
@@ -45,7 +48,8 @@ public:
     /// Only the first characters are shown; -1 shows all.
     int visibleCharacters = -1;
 
-    /// One laid-out character: its corners in local space (lower left, lower right, upper right, upper left).
+    /// One laid-out character: the corners of its place in the line, from the line's lower to its upper edge, in local
+    /// space (lower left, lower right, upper right, upper left). Line breaks have none.
     struct Glyph {
         char32_t character = 0;
         int line = 0;
@@ -63,10 +67,12 @@ public:
     Vec2 PreferredSize(std::string_view other) const;
     int LineCount() const;
     Rect LocalBounds() const override;
+    void Draw(DrawList& list) const override;
 
 private:
-    friend class TextLayout;
     struct Cache;
+    /// Laid out anew when a setting has changed.
+    Cache& Current() const;
     mutable std::shared_ptr<Cache> cache;
 };
 

@@ -1,0 +1,247 @@
+#include "engine/drawing/Graphics.h"
+
+#include <GLES2/gl2.h>
+
+#include <chrono>
+#include <cstddef>
+#include <map>
+
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/FrameBuilder.h"
+#include "engine/drawing/RenderTarget.h"
+#include "engine/drawing/Shaders.h"
+#include "engine/drawing/text/Font.h"
+
+namespace engine {
+
+namespace {
+
+struct Program {
+    unsigned name = 0;
+    int viewX = -1, viewY = -1;
+};
+
+enum Attribute { Position, PictureAt, Tint, Mode, Tone, PlaceAt, AttributeCount };
+constexpr const char* AttributeNames[] = {"position", "pictureAt", "color", "mode", "tone", "placeAt"};
+
+bool open = false;
+unsigned vertexBuffer = 0, indexBuffer = 0;
+std::map<int, Program> programs;
+Graphics::Statistics statistics;
+
+DrawList& List()
+{
+    static auto* list = new DrawList;
+    return *list;
+}
+
+unsigned Compile(unsigned kind, const std::string& defines, const char* text)
+{
+    const unsigned shader = glCreateShader(kind);
+    const char* parts[] = {defines.c_str(), text};
+    glShaderSource(shader, 2, parts, nullptr);
+    glCompileShader(shader);
+    int done = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
+    if (!done) {
+        char message[1000] = "";
+        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        Log::Error("a shader can't be compiled: " + std::string(message));
+    }
+    return shader;
+}
+
+/// The simplest program that can draw the batch.
+const Program& ProgramFor(const DrawList::Batch& batch)
+{
+    const int textures = batch.textureCount <= 1 ? 1 : batch.textureCount <= 2 ? 2 : batch.textureCount <= 4 ? 4 : 8;
+    const bool shape = batch.stencil == DrawList::Stencil::Shape, effects = batch.usesEffects && !shape;
+    auto [at, isNew] = programs.try_emplace(textures | effects << 4 | shape << 5);
+    Program& program = at->second;
+    if (!isNew) return program;
+
+    const std::string defines = "#define TEXTURES " + std::to_string(textures) + "\n" +
+                                (effects ? "#define EFFECTS\n" : "") + (shape ? "#define SHAPE\n" : "");
+    program.name = glCreateProgram();
+    for (unsigned shader : {Compile(GL_VERTEX_SHADER, defines, shaders::Vertex),
+                            Compile(GL_FRAGMENT_SHADER, defines, shaders::Fragment)}) {
+        glAttachShader(program.name, shader);
+        glDeleteShader(shader);
+    }
+    for (unsigned i = 0; i < AttributeCount; ++i)
+        glBindAttribLocation(program.name, i, AttributeNames[i]);
+    glLinkProgram(program.name);
+    int done = 0;
+    glGetProgramiv(program.name, GL_LINK_STATUS, &done);
+    if (!done) Log::Error("a shader program can't be linked");
+    glUseProgram(program.name);
+    program.viewX = glGetUniformLocation(program.name, "viewX");
+    program.viewY = glGetUniformLocation(program.name, "viewY");
+    const int units[] = {0, 1, 2, 3, 4, 5, 6, 7};
+    glUniform1iv(glGetUniformLocation(program.name, "textures"), textures, units);
+    return program;
+}
+
+void SetStencil(const DrawList::Batch& batch)
+{
+    using Stencil = DrawList::Stencil;
+    if (batch.clearsStencil) {
+        glStencilMask(0xFF);
+        glClearStencil(0);
+        glClear(GL_STENCIL_BUFFER_BIT);
+    }
+    if (batch.stencil == Stencil::Free) {
+        glDisable(GL_STENCIL_TEST);
+    } else {
+        const bool shape = batch.stencil == Stencil::Shape;
+        glEnable(GL_STENCIL_TEST);
+        glStencilMask(shape ? 0xFF : 0);
+        glStencilFunc(shape ? GL_ALWAYS : batch.stencil == Stencil::Inside ? GL_EQUAL : GL_NOTEQUAL, 1, 0xFF);
+        glStencilOp(GL_KEEP, GL_KEEP, shape ? GL_REPLACE : GL_KEEP);
+    }
+    const bool colors = batch.stencil != Stencil::Shape;
+    glColorMask(colors, colors, colors, colors);
+}
+
+void PointAtVertices(uint32_t first)
+{
+    auto point = [&](Attribute attribute, int count, unsigned type, bool normalized, size_t offset) {
+        glVertexAttribPointer(attribute, count, type, normalized, sizeof(DrawVertex),
+                              reinterpret_cast<const void*>(first * sizeof(DrawVertex) + offset));
+    };
+    point(Position, 2, GL_FLOAT, false, offsetof(DrawVertex, x));
+    point(PictureAt, 2, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, u));
+    point(Tint, 4, GL_UNSIGNED_BYTE, true, offsetof(DrawVertex, color));
+    point(Mode, 4, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, texture));
+    point(Tone, 4, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, hue));
+    point(PlaceAt, 4, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, placeX));
+}
+
+void Draw(const DrawList::Batch& batch, const Matrix& view)
+{
+    SetStencil(batch);
+    if (!batch.indexCount) return;
+    for (int i = 0; i < batch.textureCount; ++i) {
+        glActiveTexture(GL_TEXTURE0 + unsigned(i));
+        glBindTexture(GL_TEXTURE_2D, batch.textures[i]->Handle());
+    }
+    const Program& program = ProgramFor(batch);
+    glUseProgram(program.name);
+    glUniform3f(program.viewX, view.xx, view.yx, view.x);
+    glUniform3f(program.viewY, view.xy, view.yy, view.y);
+    PointAtVertices(batch.firstVertex);
+    glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT,
+                   reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint16_t)));
+    ++statistics.drawCalls;
+    statistics.triangles += int(batch.indexCount / 3);
+}
+
+void Submit(const DrawList& list)
+{
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glActiveTexture(GL_TEXTURE0);
+    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().Size() * sizeof(DrawVertex)), list.Vertices().begin(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.Indices().Size() * sizeof(uint16_t)), list.Indices().begin(),
+                 GL_STREAM_DRAW);
+    for (unsigned i = 0; i < AttributeCount; ++i)
+        glEnableVertexAttribArray(i);
+
+    bool drewScreen = false;
+    for (const DrawList::Pass& pass : list.Passes()) {
+        Vec2 size = Device::ScreenSize();
+        if (pass.target) {
+            if (!static_cast<RenderTarget&>(*pass.target).Begin()) continue;
+            size = pass.target->PixelSize();
+        } else {
+            glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        }
+        glViewport(0, 0, int(size.x), int(size.y));
+        if (pass.clears || (!pass.target && !drewScreen)) {
+            const Color& color = pass.background;
+            glColorMask(true, true, true, true);
+            glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+            glClear(GL_COLOR_BUFFER_BIT);
+        }
+        drewScreen |= !pass.target;
+        for (uint32_t i = pass.firstBatch; i < pass.endBatch; ++i)
+            Draw(list.Batches()[i], pass.view);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glColorMask(true, true, true, true);
+    if (!drewScreen) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+}
+
+}  // namespace
+
+bool Graphics::Open()
+{
+    if (open) return true;
+    int units = 0;
+    glGetIntegerv(GL_MAX_TEXTURE_IMAGE_UNITS, &units);
+    if (units < DrawList::MostTextures || glGetError() != GL_NO_ERROR) {
+        Log::Error("no usable OpenGL ES 2 context: " + std::to_string(units) + " textures at once");
+        return false;
+    }
+    glGenBuffers(1, &vertexBuffer);
+    glGenBuffers(1, &indexBuffer);
+    open = true;
+    return true;
+}
+
+bool Graphics::IsOpen()
+{
+    return open;
+}
+
+void Graphics::Close()
+{
+    if (!open) return;
+    Texture::FreeAll();
+    for (auto& [kind, program] : programs)
+        glDeleteProgram(program.name);
+    programs.clear();
+    glDeleteBuffers(1, &vertexBuffer);
+    glDeleteBuffers(1, &indexBuffer);
+    open = false;
+}
+
+void Graphics::DrawFrame()
+{
+    if (!open) return;
+    using namespace std::chrono;
+    const auto start = steady_clock::now();
+    Font::TidyPictures();
+    BuildFrame(List());
+    const auto built = steady_clock::now();
+    statistics = {};
+    Submit(List());
+    statistics.buildMilliseconds = duration<double, std::milli>(built - start).count();
+    statistics.submitMilliseconds = duration<double, std::milli>(steady_clock::now() - built).count();
+}
+
+std::string Graphics::Capture()
+{
+    if (!open) return {};
+    const Vec2 size = Device::ScreenSize();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    Image image = ReadPixels(int(size.x), int(size.y));
+    for (size_t i = 3; i < image.pixels.size(); i += 4)
+        image.pixels[i] = 255;
+    return image.ToPng();
+}
+
+const Graphics::Statistics& Graphics::LastFrame()
+{
+    return statistics;
+}
+
+}  // namespace engine

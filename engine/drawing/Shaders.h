@@ -1,0 +1,110 @@
+#pragma once
+
+namespace engine::shaders {
+
+inline constexpr char Vertex[] = R"(
+attribute vec2 position;
+attribute vec2 pictureAt;
+attribute vec4 color;
+attribute vec4 mode;   // texture, light that is added
+attribute vec4 tone;   // hue, saturation, value
+attribute vec4 placeAt;  // in the whole picture; shine, part of the circle
+uniform vec3 viewX, viewY;
+varying vec2 at;
+varying vec4 tint;
+varying vec2 chosen;  // texture, alpha before light is added
+#ifdef EFFECTS
+varying vec4 place;
+varying vec3 turned;
+#endif
+void main()
+{
+    gl_Position = vec4(dot(viewX, vec3(position, 1.0)), dot(viewY, vec3(position, 1.0)), 0.0, 1.0);
+    at = pictureAt;
+    tint = vec4(color.rgb * color.a, color.a * (1.0 - mode.y / 255.0));
+    chosen = vec2(mode.x, color.a);
+#ifdef EFFECTS
+    place = placeAt;
+    turned = vec3(tone.x * 6.2831853 / 256.0, tone.y / 64.0, tone.z / 64.0);
+#endif
+}
+)";
+
+/// TEXTURES is how many there are to choose from.
+inline constexpr char Fragment[] = R"(
+#ifdef GL_FRAGMENT_PRECISION_HIGH
+precision highp float;
+#else
+precision mediump float;
+#endif
+varying vec2 at;
+varying vec4 tint;
+varying vec2 chosen;
+#ifdef EFFECTS
+varying vec4 place;
+varying vec3 turned;
+#endif
+uniform sampler2D textures[TEXTURES];
+// Sharper than the hardware's choice of smaller copies.
+const float Bias = -0.6;
+vec4 look()
+{
+#if TEXTURES > 1
+    if (chosen.x > 0.5) {
+#if TEXTURES > 2
+        if (chosen.x > 1.5) {
+#if TEXTURES > 4
+            if (chosen.x > 3.5) {
+                if (chosen.x > 5.5) {
+                    if (chosen.x > 6.5) return texture2D(textures[7], at, Bias);
+                    return texture2D(textures[6], at, Bias);
+                }
+                if (chosen.x > 4.5) return texture2D(textures[5], at, Bias);
+                return texture2D(textures[4], at, Bias);
+            }
+#endif
+            if (chosen.x > 2.5) return texture2D(textures[3], at, Bias);
+            return texture2D(textures[2], at, Bias);
+        }
+#endif
+        return texture2D(textures[1], at, Bias);
+    }
+#endif
+    return texture2D(textures[0], at, Bias);
+}
+void main()
+{
+    vec4 picture = look();
+#ifdef SHAPE
+    if (picture.a < tint.a || picture.a == 0.0) discard;
+    gl_FragColor = picture;
+#else
+    vec4 result = picture * tint;
+#ifdef EFFECTS
+    float alpha = picture.a * chosen.y;
+    vec3 color = result.rgb;
+    if (turned.x > 0.0) {
+        float c = cos(turned.x), s = sin(turned.x);
+        vec3 axis = vec3(0.57735);
+        color = color * c + cross(axis, color) * s + axis * dot(axis, color) * (1.0 - c);
+    }
+    float grey = dot(color, vec3(0.299, 0.587, 0.114));
+    color = mix(vec3(grey), color, turned.y) * turned.z;
+    if (place.z > 0.0) {
+        float away = place.x + place.y * 0.35 - (place.z * 1.75 - 0.2);
+        float band = clamp(1.0 - abs(away) / 0.2, 0.0, 1.0);
+        color += alpha * 0.65 * band * band * (3.0 - 2.0 * band);
+    }
+    result.rgb = clamp(color, 0.0, alpha);
+    if (place.w < 1.0) {
+        vec2 arm = place.xy - 0.5;
+        float turn = atan(-arm.x, arm.y) / 6.2831853 + 0.5;
+        result *= clamp((place.w - turn) * 6.2831853 * length(arm) * 60.0 + 0.5, 0.0, 1.0) * step(0.0001, place.w);
+    }
+#endif
+    gl_FragColor = result;
+#endif
+}
+)";
+
+}  // namespace engine::shaders
