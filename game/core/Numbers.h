@@ -1,22 +1,31 @@
 #pragma once
 #include <charconv>
 #include <cstdint>
+#include <optional>
 #include <string_view>
 
 namespace game {
 
-/// A stored or sent text as a number: 0 when it is none or doesn't fit. Blanks around it don't matter.
+/// A stored or sent text as a number; nothing when it is none or doesn't fit. Blanks around it don't matter.
 template <class T>
-T ParseNumber(std::string_view text)
+std::optional<T> ReadNumber(std::string_view text)
 {
     const char* blanks = " \t\r\n";
     size_t first = text.find_first_not_of(blanks);
-    if (first == text.npos) return 0;
+    if (first == text.npos) return {};
     text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     T number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? number : 0;
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return number;
+}
+
+/// The same with 0 for what is no number.
+template <class T>
+T ParseNumber(std::string_view text)
+{
+    return ReadNumber<T>(text).value_or(0);
 }
 inline int ParseInt(std::string_view text)
 {

@@ -1,0 +1,111 @@
+#include "game/core/abtest/VariantProcessors.h"
+
+#include <algorithm>
+#include <map>
+#include <sstream>
+
+#include "engine/core/Jobs.h"
+#include "engine/files/Files.h"
+#include "game/Prelude.h"
+#include "game/core/abtest/AbDataHelper.h"
+#include "game/core/abtest/BrelmAB.h"
+#include "game/core/jobs/SimpleZip.h"
+#include "game/core/logging/LogManager.h"
+
+namespace game {
+
+namespace {
+
+template <class... Args>
+void Tell(const char* text, const Args&... arguments)
+{
+    LogManager::Debug(LogTags::AbTesting, text, arguments...);
+}
+
+/// "Free:1", "Moves:5" and "Interval:20", one a line.
+void ProcessEgo(const std::string& content)
+{
+    Tell("Process EgoProcessor Data:{0}", content);
+    static const std::map<std::string, const char*> Keys = {{"Free", AbDataHelper::KeyFreeEgo},
+                                                            {"Moves", AbDataHelper::KeyMoveCount},
+                                                            {"Interval", AbDataHelper::KeyFreeEgoInterval}};
+    std::istringstream lines(content);
+    for (std::string line; std::getline(lines, line);) {
+        const size_t colon = line.find(':');
+        if (colon == line.npos || line.find(':', colon + 1) != line.npos) continue;
+        if (auto key = Keys.find(line.substr(0, colon)); key != Keys.end())
+            AbDataHelper::Instance().WriteValue(key->second, line.substr(colon + 1));
+    }
+}
+
+/// "name:value" stores the value under the key.
+void ProcessPair(const std::string& content, const char* name, const char* key)
+{
+    Tell("Process {0} Data:{1}", name, content);
+    const size_t colon = content.find(':');
+    if (colon == content.npos || VariantProcessors::Normalise(content.substr(0, colon)) != name) return;
+    const std::string value = content.substr(colon + 1);
+    AbDataHelper::Instance().WriteValue(key, value.substr(0, value.find(':')));
+}
+
+/// A zip of level files.
+void ProcessLevels(const std::string& content)
+{
+    Tell("Process LevelProcessor in Background");
+    const std::string home = Files::HomeFolder();
+    Jobs::Run(
+        [home, content] {
+            const std::string zip = home + "/ablevels.zip", folder = home + "/ablevels";
+            Files::Write(zip, content);
+            Files::DeleteFolder(folder);
+            Files::MakeFolder(folder);
+            if (int status = SimpleZip::decompress(zip, folder))
+                LogManager::Error(LogTags::AbTesting, "The levels can't be unpacked: {0}", status);
+            Files::Delete(zip);
+        },
+        [home] {
+            if (BrelmAB::indexLevels) BrelmAB::indexLevels(home + "/");
+        });
+}
+
+/// Types that change nothing any more, or not yet.
+void ProcessNothing(const std::string& content)
+{
+    Tell("Process a variant without effect. response:{0}", content);
+}
+
+}  // namespace
+
+VariantProcessors::Process VariantProcessors::Find(const std::string& type)
+{
+    static const std::map<std::string, Process> Processors = {
+        {"ego", ProcessEgo},
+        {"buy_coins", [](auto& content) { ProcessPair(content, "bundle", AbDataHelper::KeyBundle); }},
+        {"level_move", [](auto& content) { ProcessPair(content, "level_move", AbDataHelper::KeyLevelMove); }},
+        {"social", [](auto& content) { ProcessPair(content, "social_tutorial", AbDataHelper::KeySocialTutorial); }},
+        {"level", ProcessLevels},
+        {"coin_reward", ProcessNothing},
+        {"start_coin", ProcessNothing},
+        {"life_duration", ProcessNothing},
+        {"piggy_bank", ProcessNothing},
+        {"level_chest", ProcessNothing},
+        {"star_chest", ProcessNothing}};
+    auto found = Processors.find(type);
+    return found == Processors.end() ? nullptr : found->second;
+}
+
+std::string VariantProcessors::Trim(const std::string& text)
+{
+    const char* blanks = " \t\r\n";
+    const size_t first = text.find_first_not_of(blanks);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
+}
+
+std::string VariantProcessors::Normalise(const std::string& type)
+{
+    std::string text = Trim(type);
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text;
+}
+
+}  // namespace game
