@@ -1,6 +1,8 @@
 #pragma once
+#include <algorithm>
 #include <charconv>
 #include <cstdint>
+#include <limits>
 #include <optional>
 #include <string_view>
 
@@ -34,6 +36,12 @@ inline int ParseInt(std::string_view text)
 inline std::int64_t ParseLong(std::string_view text)
 {
     return ParseNumber<std::int64_t>(text);
+}
+
+/// Stays at the largest or smallest number instead of wrapping around.
+inline int SaturatedAdd(std::int64_t a, std::int64_t b)
+{
+    return int(std::clamp<std::int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
 }  // namespace game

@@ -8,8 +8,8 @@ namespace game {
 template <class T>
 class Service;
 
-/// Lets every service begin anew, as a start of the program does: what is not stored is forgotten. After a wipe, and
-/// between tests.
+/// Lets every service begin anew, as a start of the program does: what is not stored is forgotten. For tests, between
+/// frames.
 class Services {
 public:
     static void Restart() { ++restarts; }

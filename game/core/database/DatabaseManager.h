@@ -30,24 +30,27 @@ public:
     /// spends and gives. When it throws, everything is taken back. One inside another belongs to the outer one.
     void Together(const std::function<void()>& work);
 
-    /// How often something was taken back: what was remembered before that may be wrong.
-    int TakenBack() const { return takenBack; }
+    /// Makes every `Remembered` value be read again: the tables were changed behind its back.
+    void ForgetRemembered() { ++memory; }
+    int Memory() const { return memory; }
 
 private:
     SqliteDatabase database;
-    int depth = 0, takenBack = 0;
+    bool together = false;
+    int memory = 0;
 };
 
-/// A stored value that is remembered in memory. Empty at first, and after the database has taken changes back.
+/// A stored value that is kept in memory as well. Empty at first, and after `ForgetRemembered`.
 template <class T>
 class Remembered {
 public:
-    bool Has() const { return value && at == DatabaseManager::Instance().TakenBack(); }
+    bool Has() const { return value && at == DatabaseManager::Instance().Memory(); }
     const T& Get() const { return *value; }
+    T& Get() { return *value; }
     void Set(T newValue)
     {
         value = std::move(newValue);
-        at = DatabaseManager::Instance().TakenBack();
+        at = DatabaseManager::Instance().Memory();
     }
     void Forget() { value.reset(); }
 

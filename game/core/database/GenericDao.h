@@ -57,14 +57,16 @@ public:
     GenericDao(std::string tableName, std::vector<Column<T>> tableColumns, const char* idType = PlainId)
         : table(std::move(tableName)), columns(std::move(tableColumns))
     {
-        std::string create = "CREATE TABLE IF NOT EXISTS `" + table + "` (`id` " + idType, marks = "?", assignments;
+        std::string create = "CREATE TABLE IF NOT EXISTS `" + table + "` (`id` " + idType, names = "`id`", marks = "?",
+                    assignments;
         for (const auto& column : columns) {
             create += std::string(", `") + column.name + "` " + column.type;
+            names += std::string(",`") + column.name + "`";
             marks += ",?";
             assignments += std::string(assignments.empty() ? "`" : ",`") + column.name + "`=?";
         }
         Database().ExecuteUpdate(create + ")");
-        insertSql = "insert into " + table + " values (" + marks + ")";
+        insertSql = "insert into " + table + " (" + names + ") values (" + marks + ")";
         updateSql = "update " + table + " set " + assignments + " where id=?";
         findSql = "select * from " + table + " where id=?";
         deleteSql = "delete from " + table + " where id=?";

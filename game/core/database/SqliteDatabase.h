@@ -14,8 +14,9 @@ namespace game {
 /// from the code and stay prepared; values are bound to their `?`. Only the first statement of a text runs.
 class SqliteDatabase {
 public:
-    /// When there is no file at `path` the one in the data folder is copied; without that an empty one serves.
-    SqliteDatabase(const std::string& name, std::string path);
+    /// When there is no file at the path, the one of this name in the data folder is copied; without that an empty one
+    /// serves.
+    SqliteDatabase(const std::string& name, std::string databasePath);
     ~SqliteDatabase() { Close(); }
     SqliteDatabase(const SqliteDatabase&) = delete;
     SqliteDatabase& operator=(const SqliteDatabase&) = delete;
@@ -32,11 +33,11 @@ public:
 
 private:
     sqlite3_stmt* Prepare(const std::string& sql, const Values& values);
-    bool Connect();
-    void SetAsideIfBroken();
+    /// Gives SQLite's result.
+    int Connect();
 
     std::string path;
-    bool usable = true;
+    bool usable;
     sqlite3* connection = nullptr;
     std::unordered_map<std::string, sqlite3_stmt*> prepared;
 };

@@ -62,8 +62,8 @@ public:
     void LoadOldUser();
 
     /// 22 characters, made once for an installation.
-    const std::string& DeviceId() const { return deviceId; }
-    std::int64_t DeviceIdInt() const { return deviceIdInt; }
+    const std::string& DeviceId();
+    std::int64_t DeviceIdInt();
     void InitDeviceId(bool deleteOld);
 
     /// The player is nobody again, on a new device.
@@ -79,8 +79,7 @@ private:
 
     Identity identity;
     Remembered<bool> loaded;
-    std::string deviceId;
-    std::int64_t deviceIdInt = 0;
+    Remembered<std::string> deviceId;
 };
 
 }  // namespace game

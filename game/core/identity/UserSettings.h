@@ -2,10 +2,11 @@
 #include <string>
 
 #include "game/core/Service.h"
+#include "game/core/database/DatabaseManager.h"
 
 namespace game {
 
-/// The player's choices on this device. Making it counts a start of the game.
+/// The player's choices on this device.
 class UserSettings : public Service<UserSettings> {
 public:
     static constexpr const char* KeyMusic = "MusicEnabled";
@@ -15,10 +16,10 @@ public:
     static constexpr const char* KeyCounter = "StartCounter";
     static constexpr const char* KeyBadWordFilter = "BadWordFilter";
 
-    /// The number of this start, 1 for the first.
-    int PlayCount = 1;
+    UserSettings() { PlayCount(); }
 
-    UserSettings();
+    /// The number of this start, 1 for the first. Counted once, and again after a wipe.
+    int PlayCount();
 
     /// The code of the game's language that fits the device's: "en", "pt-BR"...
     std::string GetLanguage() const;
@@ -31,6 +32,9 @@ public:
     void SetFxEnabled(bool on);
     /// Settings belong to the device: they stay.
     void Reset() {}
+
+private:
+    Remembered<int> playCount;
 };
 
 }  // namespace game

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 
@@ -36,8 +37,8 @@ public:
 
     ~InventoryHelper();
 
-    int CachedCoin();
-    int GetItemAmount(InventoryItemType type) const;
+    int CachedCoin() { return GetItemAmount(InventoryItemType::Coins); }
+    int GetItemAmount(InventoryItemType type);
     void SetItemAmount(InventoryItemType type, int amount, bool notSynced, bool syncNow);
     /// Gives the new amount. Less than nothing is refused.
     int AddItemAmount(InventoryItemType type, int amount, bool syncNow);
@@ -49,7 +50,7 @@ public:
     void MarkInventoriesAsSynced();
 
     /// Whether all of these `UserType` flags are set.
-    bool IsUserTypeExists(int bits) const;
+    bool IsUserTypeExists(int bits);
     void SetUserType(int bits, bool notSynced);
     /// Coins and lives of a new player.
     void SetInitialValues();
@@ -62,11 +63,11 @@ public:
     void Reset();
 
 private:
-    Routine SyncLater(int number);
+    Routine SyncLater();
     void Send(bool forced);
-    void StopSync();
+    void Store(struct InventoryItemEntity& item, int amount, bool syncNow);
 
-    Remembered<int> coins;
+    Remembered<std::map<InventoryItemType, int>> amounts;
     Run waiting;
     bool syncPending = false;
     /// Tells the reply to the current request from late ones.

@@ -15,8 +15,6 @@ struct LevelEntity : Entity {
 /// The levels that the player has won, with the best score and the best stars of each.
 class LevelHelper : public Service<LevelHelper> {
 public:
-    LevelHelper();
-
     /// 0 for a new player; the level after it is the next to play.
     int GetHighestLevelUserWon();
     /// A level without a result gives one of zeros that is not stored. Results that the backend has are forgotten, all

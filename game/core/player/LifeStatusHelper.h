@@ -31,7 +31,7 @@ public:
 
     /// Forgets what is remembered, so that the stored state counts.
     void ReInit();
-    int GetNumberOfLives();
+    int GetNumberOfLives() const;
     /// Gives the lives that have come back since the last call.
     LifeData CurrentLifeData();
     /// False when there is none. Free during unlimited lives.
@@ -60,19 +60,16 @@ public:
     void ResetLifeAfterHack();
 
 private:
-    struct State {
-        int lifeCount = -1;  // not read yet
-        DoubleDate lastLifeSpent, unlimitedUntil;
-        /// Seconds granted since the mark of `RealtimeMark`.
-        int unlimitedDuration = 0;
+    struct Dates {
+        /// The start of the refill period.
+        DoubleDate lastLifeSpent;
+        DoubleDate unlimitedUntil;
     };
-    /// What is remembered, read from the stores where needed. Changed in place.
-    State& Current();
-    void SaveLifeCount(bool syncNow);
+    Dates& Current();
+    void SaveLifeCount(int count, bool syncNow);
     void SaveLastLifeSpentDate(bool check, const std::optional<std::string>& inventoryLifeTime = {});
 
-    State state;
-    Remembered<bool> loaded;
+    Remembered<Dates> dates;
     /// Readings in a row in which the clock stood before the start of the refill period.
     int waitForServerTime = 0;
 };

@@ -1,0 +1,112 @@
+#include "game/core/inbox/InboxDAO.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/files/Files.h"
+#include "game/Prelude.h"
+#include "game/core/logging/LogManager.h"
+
+namespace game {
+
+namespace {
+
+std::optional<std::string> PathOf(const std::string& name)
+{
+    return Files::Inside(Files::HomeFolder(), name + ".dat");
+}
+
+/// Nothing unless every entry is whole.
+std::optional<std::vector<InboxEntity>> ReadEntries(const std::string& text)
+{
+    auto list = nlohmann::json::parse(text, nullptr, false);
+    if (!list.is_array()) return {};
+    std::vector<InboxEntity> entries;
+    try {
+        for (const auto& each : list)
+            entries.push_back({{}, each.at("from"), each.at("messageId"), each.at("fromId"), each.at("type")});
+    } catch (const nlohmann::json::exception&) {
+        return {};
+    }
+    return entries;
+}
+
+}  // namespace
+
+InboxDAO::InboxDAO()
+    : GenericDao("InboxEntries", {{"from", "TEXT NOT NULL", &InboxEntity::From},
+                                  {"messageId", "TEXT", &InboxEntity::MessageId},
+                                  {"fromId", "INTEGER", &InboxEntity::FromId},
+                                  {"type", "INTEGER", &InboxEntity::Type}})
+{
+    Migrate();
+}
+
+void InboxDAO::Migrate()
+{
+    const std::pair<const char*, const char*> later[] = {{"messageId", "messageId TEXT"},
+                                                         {"fromId", "fromId INTEGER NOT NULL DEFAULT(0)"},
+                                                         {"type", "type INTEGER DEFAULT(0)"}};
+    std::size_t columns = Database().ExecuteQuery("PRAGMA table_info(InboxEntries)").Rows.size();
+    if (columns < 2) return;
+    for (std::size_t i = columns - 2; i < std::size(later); ++i) {
+        LogManager::Warning(LogTags::InboxDao, "Migrated from old Inbox Database. This table has {0} column!",
+                            later[i].first);
+        Database().ExecuteUpdate(std::string("ALTER TABLE InboxEntries ADD COLUMN ") + later[i].second);
+    }
+}
+
+std::vector<InboxEntity> InboxDAO::GetAllEntries() const
+{
+    return CreateEntitiesFromManyRows("select * from InboxEntries order by id");
+}
+
+int InboxDAO::GetCountByType(int type) const
+{
+    return Count("select count(*) as cnt from InboxEntries where type=?", {std::int64_t(type)});
+}
+
+int InboxDAO::GetCountFor(const std::string& messageId, std::int64_t fromId) const
+{
+    return Count("select count(*) as cnt from InboxEntries where messageId=? and fromId=?", {messageId, fromId});
+}
+
+bool InboxDAO::AddEntry(const std::string& from, const std::string& messageId, std::int64_t fromId, int type)
+{
+    if (GetCountFor(messageId, fromId) > 0) return false;
+    InboxEntity entry{{}, from, messageId, fromId, type};
+    CreateEntity(entry);
+    return true;
+}
+
+void InboxDAO::SaveToFile(const std::string& name)
+{
+    auto path = PathOf(name);
+    std::vector<InboxEntity> entries = GetAllEntries();
+    if (path && entries.empty()) {
+        Files::Delete(*path);
+        return;
+    }
+    auto list = nlohmann::json::array();
+    for (const InboxEntity& entry : entries)
+        list.push_back(
+            {{"from", entry.From}, {"messageId", entry.MessageId}, {"fromId", entry.FromId}, {"type", entry.Type}});
+    if (!path || !Files::Write(*path, list.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace)))
+        LogManager::Error(LogTags::InboxDao, "Inbox Dao Save to local file Error:{0}", name);
+}
+
+void InboxDAO::LoadFromFile(const std::string& name)
+{
+    auto path = PathOf(name);
+    if (!path || !Files::Exists(*path)) return;
+    auto entries = ReadEntries(Files::Read(*path).value_or(""));
+    if (!entries) {
+        LogManager::Error(LogTags::InboxDao, "The saved inbox of {0} can not be read.", name);
+        return;
+    }
+    Database().Together([&] {
+        for (InboxEntity& entry : *entries)
+            if (entry.MessageId.empty() || GetCountFor(entry.MessageId, entry.FromId) == 0) CreateEntity(entry);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "game/core/player/PlayerReport.h"
+
+#include <nlohmann/json.hpp>
+
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+
+namespace game {
+
+PlayerReport PlayerReport::Now()
+{
+    const std::pair<const char*, InventoryItemType> names[] = {
+        {"hammer", InventoryItemType::Hammer},
+        {"anvil", InventoryItemType::Anvil},
+        {"boxingGlove", InventoryItemType::BoxingGlove},
+        {"dice", InventoryItemType::Dice},
+        {"paintBrush", InventoryItemType::PaintBrush},
+        {"rocket", InventoryItemType::Rocket},
+        {"bomb", InventoryItemType::Bomb},
+        {"discoBall", InventoryItemType::DiscoBall},
+        {"extra5Moves", InventoryItemType::Extra5Moves},
+    };
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+    PlayerReport report;
+    report.highestLevel = LevelHelper::Instance().GetHighestLevelUserWon();
+    report.coins = inventory.GetItemAmount(InventoryItemType::Coins);
+    report.lives = lives.CurrentLifeData().LivesCount;
+    report.unlimitedSeconds = lives.GetUnlimitedLifeTime();
+    for (auto [name, type] : names)
+        report.boosters[name] = inventory.GetItemAmount(type);
+    return report;
+}
+
+std::string PlayerReport::AsJson() const
+{
+    return nlohmann::ordered_json{{"highestLevel", highestLevel},
+                                  {"coins", coins},
+                                  {"lives", lives},
+                                  {"unlimitedSeconds", unlimitedSeconds},
+                                  {"boosters", boosters}}
+        .dump();
+}
+
+}  // namespace game
