@@ -2,6 +2,8 @@
 #include <memory>
 #include <utility>
 
+#include "game/Prelude.h"
+
 namespace game {
 
 /// A reason for something on the board to wait: taps, falls, the win. Moving it moves the reason; its end gives back

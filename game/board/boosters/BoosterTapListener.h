@@ -6,13 +6,15 @@ namespace game {
 /// Taps while a booster is armed: the tapped cell goes to the booster.
 class BoosterTapListener : public AbstractTapListener {
 public:
-    static BoosterTapListener* Instance();
+    static BoosterTapListener* Instance() { return instance.Get(); }
 
     void TouchStarted(Vec2) override {}
     void TouchMoved(Vec2) override {}
     void TouchEnded(Vec2 pixels) override;
-    void Created() override;
-    void Destroyed() override;
+    void Created() override { instance = this; }
+
+private:
+    static inline Ref<BoosterTapListener> instance;
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 
 #include "game/board/Hold.h"
 #include "game/board/grid/MorvexGrid.h"
+#include "game/core/lifetime/SceneSingleton.h"
 
 namespace game {
 
@@ -10,13 +11,9 @@ class Level;
 
 /// Lets items drop into the cells below them and refills the top of each column, and knows whether the board is at
 /// rest. Everything that moves or acts on the board holds one of its counts meanwhile.
-class FallManager : public Component {
+class FallManager : public SceneSingleton<FallManager> {
 public:
-    /// Null outside a level.
-    static FallManager* Instance();
-    static void ResetSelf();
-
-    // Holds; empty ones without a manager.
+    // Holds; empty ones outside a level.
     static Hold CountFall();          ///< an item falls
     static Hold MechanicAnimation();  ///< merges, blasts, shuffles, collectors: taps wait
     static Hold StatAnimation();      ///< flights to goals, rescues
@@ -35,13 +32,13 @@ public:
 
     /// For a new attempt at a level.
     void SceneReloadedSetups(Level& level);
+    /// Before the level and its board go.
+    void Forget();
 
     /// World height at which new items appear.
     float FallPointY = 8;
 
-    void Created() override;
     void Update() override;
-    void Destroyed() override;
 
 private:
     void Fall();

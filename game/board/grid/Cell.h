@@ -34,15 +34,15 @@ public:
     bool IsFilling = false;  ///< where new items enter the column
 
     // The item layer. The item's `CurrentCell` and this always agree, whichever is set.
-    Item* CurrentItem() const { return currentItem.Get(); }
+    Item* CurrentItem() const;
     void SetCurrentItem(Item* item);
     /// False also for an item that has already left the board.
     bool HasItem() const;
     bool CanItemFallFromThisCell() const;
 
     // The cell-item layer: a piece that shares the square and shields the item.
-    Item* CellItem() const { return cellItem.Get(); }
-    bool HasCellItem() const { return CellItem() != nullptr; }
+    Item* CellItem() const;
+    bool HasCellItem() const { return bool(cellItem); }
     void AddCellItem(TiledEditorId tile);
     /// True when the cell item took the hit.
     bool ExplodeCellItem();

@@ -16,9 +16,18 @@ public:
     MatchGroup GetSingleMatch(Cell& cell);
     /// For a tap on a special item.
     MatchGroup GetComboMatch(Cell& cell);
+    /// Every cell once. What can never match is a group of one, or in none.
     void PopulateAllMatches(std::vector<MatchGroup>& list);
 
 private:
+    /// False when the cell was visited before in this search.
+    bool Visit(const Cell& cell);
+    bool IsVisited(const Cell& cell) const;
+    /// Adds everything that touches the cell and may join.
+    template <class Joins>
+    void Fill(MatchGroup& group, Cell& from, const Joins& joins);
+    void FillForHints(MatchGroup& group, const std::vector<Cell*>& roots, MatchType color);
+
     const MorvexGrid& grid;
     std::vector<unsigned> visited;  // the number of the search that was here last
     unsigned search = 0;

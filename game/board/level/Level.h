@@ -9,6 +9,7 @@
 
 #include "game/board/Hold.h"
 #include "game/board/grid/MorvexGrid.h"
+#include "game/board/input/AbstractTapListener.h"
 #include "game/board/level/Attempt.h"
 #include "game/board/level/Goal.h"
 #include "game/board/turn/JellyManager.h"
@@ -34,6 +35,9 @@ struct ITouchAware {
 /// Rules and score sheet of one attempt at a level: moves, goals, counts, spawn groups, and how it ends.
 class Level {
 public:
+    /// Its routines belong to the attempt, which ends before the level does.
+    static constexpr bool OutlivesRoutines = true;
+
     Level();
     ~Level();
 
@@ -105,6 +109,7 @@ public:
 
     // The end of the level.
     bool LevelWon = false;
+    bool LevelLost = false;  ///< without another offer of moves
     int MovesLeftBeforeWin = 0;
     bool Cancelled = false;  ///< the player quit
     bool CanBeSkipped = false;
@@ -125,13 +130,18 @@ public:
 
 private:
     void Win();
-    void ContinueLevel(int extraMoves);
+    void BlockMoves();
+    Routine WaitForFallingItems();
+    Routine ShowEgo();
+    Routine ContinueAfter(float delay, int extraMoves);
+    void StartWinAnimation();
 
     std::vector<MatchType> potionColors;
     bool userPlayedLevel = false;
+    bool ended = false;  // the win dialog was shown
     HoldCount winBlocks;
     /// Taken when no further move may be made: by the last move, the last goal item in flight, the win, a loss.
-    std::vector<Hold> endOfMoves;
+    std::vector<TapBlock> endOfMoves;
 };
 
 }  // namespace game

@@ -9,28 +9,34 @@
 #include "engine/input/Input.h"
 #include "game/board/level/LastLevel.h"
 #include "game/board/level/Level.h"
+#include "game/core/lifetime/SceneSingleton.h"
+#include "game/shell/GameLinks.h"
 
 namespace game {
 
 class HintManager;
+class LevelSetup;
 class MorvexTopPanel;
 class SpecialItem;
+class WinCharsAnimation;
+class WinLogoAnimation;
 
 /// Owns the level scene from loading to retry. Loading, building the board, making items and setting the scene up each
 /// have a class of their own; this one holds what the rest of the game asks for.
-class LevelBuilder : public Component {
+class LevelBuilder : public SceneSingleton<LevelBuilder> {
 public:
-    /// Null outside a level.
-    static LevelBuilder* Instance();
+    LevelBuilder();
+    ~LevelBuilder() override;
 
     // The level to play, and the last one played.
-    static inline int CurrentLevelNo = 0;
-    static inline std::string LevelStartType;  ///< "Map", "Automatic" or "TryAgain"
+    static inline int& CurrentLevelNo = GameLinks::CurrentLevelNo;
+    static inline std::string& LevelStartType = GameLinks::LevelStartType;  ///< "Map", "Automatic" or "TryAgain"
     static inline std::string CurrentLevelPath;
     static inline game::LastLevel LastLevel;
     /// Null while none is played.
     static Level* ActiveLevel();
-    static inline bool BackgroundAssetsLoaded = false;  ///< the running scene switch waits for it
+    static inline bool& BackgroundAssetsLoaded =
+        GameLinks::BackgroundAssetsLoaded;  ///< the running scene switch waits for it
     static inline bool IsLevelDataLoaded = false;
     static inline bool UserPlayedALevel = false;
     static inline bool DidUseLife = false;
@@ -48,16 +54,38 @@ public:
     Ref<SpriteRenderer> NewMapBackgroundImage;
     Ref<TextRenderer> TapToSkipText;
     Ref<Collider> TapToSkipCollider;
+    Ref<WinLogoAnimation> WinLogo;
+    Ref<WinCharsAnimation> WinChars;
 
     /// Plays the level again in the same scene.
     void RetryLevel();
+
+    // Skipping the win's finale.
+    bool IsTapToSkipEnabled() const { return CurrentLevelNo > 2; }
+    void OfferTapToSkip(float delay);
+    void FadeTapToSkipText();
+    void FinishTapToSkip();
     void TapToSkip();
+
+    /// Plays the next song, once for each attempt.
+    void PlayMusic();
     /// Places the specials that an accepted offer of extra moves brought.
     void PopulateEgoItems();
 
     void Created() override;
     void FirstFrame() override;
     void Destroyed() override;
+
+private:
+    friend class LevelSetup;
+    Routine StartUp();
+    Routine WaitForActiveAnimations();
+    Routine PlayIntroMusic();
+    void LeaveForMap();
+
+    LevelMetaData levelData;
+    std::unique_ptr<LevelSetup> setup;
+    bool musicStarted = false, skipped = false;  // of this attempt
 };
 
 }  // namespace game

@@ -7,7 +7,6 @@
 namespace game {
 
 class Level;
-class JellyItem;
 
 /// Lets jelly spread after a turn that did not hit any. Special items that are still acting put the decision off.
 class JellyManager {

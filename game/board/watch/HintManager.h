@@ -1,20 +1,19 @@
 #pragma once
 #include <vector>
 
-#include "engine/scene/Component.h"
 #include "game/board/Hold.h"
 #include "game/board/grid/MatchGroup.h"
+#include "game/core/lifetime/SceneSingleton.h"
 #include "game/levelfile/MatchType.h"
 
 namespace game {
 
+class Level;
+
 /// Watches the board every frame: marks cubes that would make a special item and specials that would combine, shuffles
 /// a board without a move, and tells the level when the moves have run out.
-class HintManager : public Component {
+class HintManager : public SceneSingleton<HintManager> {
 public:
-    static HintManager* Instance();
-    static void ResetSelf();
-
     void SceneReloadedSetups();
     void EnableHints() { isWatching = true; }
     void DisableHints() { isWatching = false; }
@@ -26,11 +25,13 @@ public:
 
     std::vector<MatchType> GoalTypes;
 
-    void Created() override;
     void Update() override;
-    void Destroyed() override;
 
 private:
+    /// Marks the group's items. True when it shows a combination.
+    bool ShowHints(const MatchGroup& group);
+    void HandleDeadBoard(Level& level, bool hasSpecials);
+
     bool isWatching = false, comboHints = true;
     int lastLostCheck = 0;  // frame
     HoldCount shuffleBlocks;

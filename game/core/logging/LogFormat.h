@@ -37,4 +37,11 @@ std::string TextOf(const T& value)
     }
 }
 
+/// `Format("Cell {0}, {1}", x, y)`.
+template <class... Values>
+std::string Format(std::string_view text, const Values&... values)
+{
+    return FillPlaceholders(text, {TextOf(values)...});
+}
+
 }  // namespace game

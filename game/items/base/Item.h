@@ -32,6 +32,8 @@ public:
     virtual void Setup(const ItemDescription&) {}
     virtual void AfterPoolInit();
     virtual void OnItemCreated(Level& level);
+    /// All items of a new board stand: large ones link their cells, generators prepare what they make.
+    virtual void OnBoardBuilt() {}
     virtual void OnBeforeRemove();
     /// The end of every road: back to the pool, or destroyed.
     virtual void RemoveSelf();
@@ -96,6 +98,10 @@ public:
     void PreventRaiseScore() { canRaiseScoreOnExplode = false; }
     void AllowRaiseScore() { canRaiseScoreOnExplode = true; }
 
+    // Each piece counts once on the board, until it leaves by whatever road.
+    void CountOn();
+    void CountOff();
+
     // How it leaves.
     virtual void StartExplode();
     virtual void StartCollect();
@@ -151,9 +157,9 @@ public:
 
 protected:
     bool canRaiseScoreOnExplode = true;
-    bool countedOnBoard = false;
 
 private:
+    bool countedOnBoard = false;
     Ref<Cell> currentCell;
     Ref<FallAnimation> fallAnimation;
     Tween wobble;
@@ -165,6 +171,11 @@ struct IComboItem {
     virtual void AddScore(int score) = 0;
     /// The special items that joined; read within the call.
     virtual void SetComboGroup(const MatchGroup& group) = 0;
+};
+/// Holds another item until it is broken open: cages and walls.
+struct IContainerItem {
+    virtual ~IContainerItem() = default;
+    virtual void SetInnerItem(Item& item) = 0;
 };
 struct ICanBePaint {
     virtual ~ICanBePaint() = default;

@@ -2,24 +2,17 @@
 #include <functional>
 #include <vector>
 
-#include "engine/audio/Audio.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
 #include "game/levelfile/ItemType.h"
+#include "game/shell/audio/AudioManager.h"
 
 namespace game {
-
-enum class AudioTag : int;
 
 /// Everything that one kind of item brings: how it is built, and its effects, extra pieces, sounds and pictures, which
 /// its code asks for by index.
 struct ItemResources {
-    struct AudioProps {
-        game::AudioTag AudioTag;
-        AudioClipRef AudioClip;
-    };
-
     const Template* Prefab = nullptr;
     /// Copies made ahead and used again; 0 makes a fresh one each time.
     int Pooled = 0;

@@ -12,6 +12,8 @@ public:
     void Paint(MatchType color) override;
     /// Shows which special item its group would make; None shows the plain cube.
     void UpdateSprites(ItemType special);
+    /// Without forgetting the hint.
+    void ShowPlainPicture();
     bool IsHinted() const { return isHinted; }
     /// Flies into the cell where a special item forms.
     Tween MoveToSpecialItem(Cell& target);
@@ -36,8 +38,6 @@ public:
     Ref<SpriteRenderer> GlowSpriteRenderer;
 
 private:
-    void ShowPicture();
-
     ItemType itemType = ItemType::SolidColor1;
     MatchType matchType = MatchType::None;
     ItemType shownSpecial = ItemType::None;

@@ -12,7 +12,7 @@ class ParticlePlayer;
 /// The flight of a piece to its goal in the panel; the goal decreases when it lands. Pooled.
 class CollectAnimation : public Component {
 public:
-    /// Moves the piece from the board's count to those in flight and registers the flight with its batch. The sprite
+    /// Counts the piece among those in flight and registers the flight with its batch. The sprite
     /// may be null: then it is the goal's icon.
     CollectAnimation& Prepare(Level& level, ItemType goalType, Sorting sorting, SpriteRef sprite, Cell* cell);
     /// Starts in the next frame, when all flights of this one have been given their delays.
@@ -26,5 +26,8 @@ public:
     Vec3 TargetPosition;
     Ref<SpriteRenderer> CollectSpriteRenderer;
 };
+
+/// The flight of every piece that has no special one.
+const Template& GenericCollectItem();
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
-#include "game/Prelude.h"
+#include "game/core/lifetime/SceneSingleton.h"
 
 namespace game {
 
@@ -9,11 +9,8 @@ class ParticlePlayer;
 
 /// The short effects of the level scene, pooled. No rule waits for one, and without a screen there are none: every call
 /// may return null.
-class ParticlePool : public Component {
+class ParticlePool : public SceneSingleton<ParticlePool> {
 public:
-    static ParticlePool* Instance();
-    static void ResetSelf();
-
     // The effects that belong to no single kind of item.
     static const Template AnvilHitParticle, BombExplodeParticle, ComboCreationParticle, ComboHintParticle,
         DefaultExplosion, DiscoExplodeParticle, DiscoRayParticle, DiscoRayReachedParticle, DoubleBombExplodeParticle,
@@ -26,7 +23,6 @@ public:
     static ParticlePlayer* PlayParticle(const Template& effect, Item& owner, bool play = true);
 
     void Created() override;
-    void Destroyed() override;
 };
 
 }  // namespace game

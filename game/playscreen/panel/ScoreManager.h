@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Vector.h"
-#include "engine/scene/Component.h"
 #include "game/Prelude.h"
+#include "game/core/lifetime/SceneSingleton.h"
 #include "game/levelfile/MatchType.h"
 
 namespace game {
@@ -10,11 +10,8 @@ class Level;
 class MorvexTopPanel;
 
 /// The score of the level in play; every change drives the panel's bar.
-class ScoreManager : public Component {
+class ScoreManager : public SceneSingleton<ScoreManager> {
 public:
-    static ScoreManager* Instance();
-    static void ResetSelf();
-
     static void RaiseScore(int score, Vec3 position = {}, MatchType color = MatchType::None);
     /// Adds also when the level was cancelled.
     static void RaiseSudden(int score);
@@ -23,9 +20,6 @@ public:
     void SceneReloadedSetups(Level& level);
 
     Ref<MorvexTopPanel> CurrentTopPanel;
-
-    void Created() override;
-    void Destroyed() override;
 
 private:
     void SetScore(int score);

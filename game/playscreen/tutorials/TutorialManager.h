@@ -14,6 +14,8 @@ public:
 
     /// Whether the running tutorial lets this cell be tapped.
     bool CanClick(const Cell*) const { return true; }
+    /// The allowed tap was made: on to the next step.
+    void Next(const Cell*) {}
 };
 
 }  // namespace game

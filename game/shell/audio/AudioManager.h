@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/audio/Audio.h"
+#include "engine/tween/Tween.h"
 #include "game/core/lifetime/SceneSingleton.h"
 #include "game/core/lifetime/Task.h"
 #include "game/shell/audio/AudioTag.h"

@@ -1,0 +1,62 @@
+#include "game/board/building/LevelLoader.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/files/Files.h"
+#include "game/Prelude.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/core/logging/LogManager.h"
+#include "game/levelfile/LevelFile.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* ABFolder = "ablevels/";
+constexpr int FirstReducedLevel = 11, LastReducedLevel = 190;
+
+void TakeMovesOff(LevelMetaData& level, int levelNumber)
+{
+    if (levelNumber < FirstReducedLevel || levelNumber > LastReducedLevel) return;
+    level.MoveCount = std::max(1, level.MoveCount - std::max(0, LevelLinks::MovesTakenOff()));
+}
+
+}  // namespace
+
+std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
+{
+    if (Given) return std::exchange(Given, std::nullopt);
+    std::string number = std::to_string(levelNumber);
+    std::string padded = std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
+    std::string path = replaced.contains(padded) ? Files::HomeFolder() + "/" + ABFolder + padded + ".txt"
+                                                 : Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
+    try {
+        auto bytes = Files::Read(path);
+        if (!bytes) throw LevelError("the file is missing");
+        LevelMetaData level = ReadLevelFile(*bytes);
+        TakeMovesOff(level, levelNumber);
+        LogManager::Debug(LogTags::LevelBuilder, "Loaded Level name is:{0}", level.Name);
+        return level;
+    } catch (const std::exception& error) {
+        LogManager::Error(LogTags::LevelBuilder, "Error Loading Level File. Path:{0} Error:{1}", path, error.what());
+        return std::nullopt;
+    }
+}
+
+void LevelLoader::HashABLevels(const std::string& folder)
+{
+    std::vector<std::string> files = Files::List(folder + "/" + ABFolder);
+    if (files.empty()) return;
+    replaced.clear();
+    for (const std::string& file : files)
+        replaced.insert(file.substr(0, file.find('.')));
+}
+
+void LevelLoader::RemoveABLevels(const std::string& folder)
+{
+    replaced.clear();
+    Files::DeleteFolder(folder + "/" + ABFolder);
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+#include <optional>
+#include <set>
+#include <string>
+
+#include "game/levelfile/LevelMetaData.h"
+
+namespace game {
+
+/// Finds and reads level files. What it gives has been checked whole.
+class LevelLoader {
+public:
+    /// Nothing, after one log line, when the level is missing or refused.
+    static std::optional<LevelMetaData> Load(int levelNumber);
+
+    /// Played in place of any file, once: for scripts and the developer's loader.
+    static inline std::optional<LevelMetaData> Given;
+
+    /// Levels that replace packaged ones, downloaded to "ablevels/" in a folder.
+    static void HashABLevels(const std::string& folder);
+    static void RemoveABLevels(const std::string& folder);
+
+private:
+    static inline std::set<std::string> replaced;  // four digits each
+};
+
+}  // namespace game

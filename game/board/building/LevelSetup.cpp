@@ -1,0 +1,142 @@
+#include "game/board/building/LevelSetup.h"
+
+#include "engine/core/Clock.h"
+#include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/building/BoardBuilder.h"
+#include "game/board/building/SpecialPlacement.h"
+#include "game/board/controllers/BubbleController.h"
+#include "game/board/controllers/CollectorItemsController.h"
+#include "game/board/controllers/FireworksController.h"
+#include "game/board/controllers/ItemGeneratorController.h"
+#include "game/board/controllers/UfoController.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/input/TapListener.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelTries.h"
+#include "game/board/watch/HintManager.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/lifecycle/FocusListener.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/items/base/Item.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/ScoreManager.h"
+#include "game/playscreen/panel/SettingsPanel.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+
+namespace game {
+
+void LevelSetup::SceneReloadedSetups()
+{
+    builder.musicStarted = builder.skipped = false;
+    LevelBuilder::DidUseLife = LifeStatusHelper::Instance().UseLife();
+    LevelBuilder::GameplayUserId = UserIdHelper::Instance().UserId();
+    FocusListener::SetGamePlayCrash();
+    LevelLinks::EventLevelStarted();
+
+    ClearOldBoard();
+    CreateLevel();
+    Level& level = *builder.CurrentLevel;
+    if (MorvexTopPanel* panel = builder.CurrentTopPanel.Get()) {
+        panel->SceneReloadedSetups(level);
+        panel->InitStars(level.Stars);
+    }
+    if (TapListener* taps = TapListener::Instance()) taps->ResetCount(level.CurrentGrid.get());
+    if (BoosterTapListener* taps = BoosterTapListener::Instance()) {
+        taps->ResetCount(level.CurrentGrid.get());
+        taps->GetObject().SetActive(false);
+    }
+    HintManager::Instance().SceneReloadedSetups();
+    FallManager::Instance().SceneReloadedSetups(level);
+    ScoreManager::Instance().SceneReloadedSetups(level);
+    if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->EnableBottomPanel();
+    ShowGoals();
+    LevelLinks::LevelStarted(level);
+}
+
+void LevelSetup::ClearOldBoard()
+{
+    if (FallManager* falls = FallManager::InstanceOrNull()) falls->Forget();
+    for (AbstractTapListener* taps : {static_cast<AbstractTapListener*>(TapListener::Instance()),
+                                      static_cast<AbstractTapListener*>(BoosterTapListener::Instance())})
+        if (taps) taps->ResetCount(nullptr);
+    BubbleController::Instance().Reset();
+    ItemGeneratorController::Instance().Reset();
+    CollectorItemsController::Instance().Reset();
+    FireworksController::ResetSelf();
+    UfoController::ResetSelf();
+
+    // First what acts on the board, then the pieces: nothing of the old attempt ever touches the new one.
+    Ref<Object> oldContainer = builder.CellContainer;
+    Object* parent = oldContainer->Parent();
+    if (builder.CurrentLevel && builder.CurrentLevel->Attempt) builder.CurrentLevel->Attempt->GetObject().EndActivity();
+    ItemResourcesManager::RecycleAll();
+    Object& container = Object::Create("CellContainer", parent);
+    container.SetLocalPosition(oldContainer->LocalPosition());
+    Object& items = Object::Create("ItemContainer", &container);
+    if (builder.ItemContainer)  // pooled pieces stay with the scene
+        for (Object* piece : std::vector<Object*>(builder.ItemContainer->Children()))
+            if (!piece->IsActiveSelf()) {
+                piece->SetParent(&items, false);
+                if (Item* item = piece->Get<Item>()) item->OnBeforeNewLevel();
+            }
+    builder.CellContainer = container;
+    builder.ItemContainer = items;
+    oldContainer->DestroyNow();
+    builder.CurrentLevel.reset();
+}
+
+void LevelSetup::CreateLevel()
+{
+    const LevelMetaData& data = builder.levelData;
+    LevelBuilder::LastLevel.IsClLevel |= LevelLinks::IsInChampionsLeague();
+    int moves = data.MoveCount + (LevelBuilder::LastLevel.IsClLevel ? LevelLinks::ChampionsLeagueMoves() : 0) +
+                LevelTries::LevelMoveABCount();
+    LogManager::Debug(LogTags::LevelBuilder, "Starting LevelName:{0} LevelNo:{1} MoveCount:{2} CL:{3}", data.Name,
+                      LevelBuilder::CurrentLevelNo, moves, LevelBuilder::LastLevel.IsClLevel);
+
+    static int attempts = 0;
+    builder.CurrentLevel = std::make_unique<Level>();
+    Level& level = *builder.CurrentLevel;
+    level.LevelNo = LevelBuilder::CurrentLevelNo;
+    level.Name = data.Name;
+    level.GameId = Format("{0}-{1}-{2}", UserIdHelper::Instance().DeviceId(), int64_t(Clock::Utc()), ++attempts);
+    level.MaximumMovesAllowed = moves;
+    level.LevelMoves = data.MoveCount;
+    level.Stars.assign(data.Stars.begin(), data.Stars.end());
+    level.HasWonBefore = LevelHelper::Instance().GetLevelEntity(level.LevelNo).Score > 0;
+    level.Attempt = builder.CellContainer->Add<Attempt>();
+
+    BoardBuilder board(data, level, *builder.CellContainer);
+    board.Build();
+    if (!BoardBuilder::AreThereAvailableMatches(*level.CurrentGrid)) {
+        LogManager::Debug(LogTags::LevelBuilder, "!! There is no match at the grid. Trying to create one");
+        board.TryCreateAMatch();
+    }
+}
+
+void LevelSetup::ShowGoals()
+{
+    Dialog* dialog =
+        DialogManager::Instance().ShowDialog(DialogLibrary::GoalsBannerDialog, {.showLighterBackground = true});
+    auto* banner = dynamic_cast<IGoalsBanner*>(dialog);
+    if (!banner) {
+        StartPlay();
+        return;
+    }
+    builder.CurrentLevel->Attempt->StartRoutine(builder.PlayIntroMusic());
+    banner->PrepareGoals(*builder.CurrentLevel, [this, attempt = builder.CurrentLevel->Attempt] {
+        if (attempt) StartPlay();
+    });
+}
+
+void LevelSetup::StartPlay()
+{
+    builder.PlayMusic();
+    SpecialPlacement::PopulateSelectedPreLevelItems(*builder.CurrentLevel, {}, false);
+}
+
+}  // namespace game

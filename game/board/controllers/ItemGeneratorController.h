@@ -1,0 +1,34 @@
+#pragma once
+#include <array>
+#include <map>
+#include <vector>
+
+#include "game/board/grid/MorvexGrid.h"
+#include "game/core/Service.h"
+
+namespace game {
+
+/// Knows the items that throw others onto the board, and finds the cells that they throw at.
+class ItemGeneratorController : public Service<ItemGeneratorController> {
+public:
+    void SetGrid(MorvexGrid* newGrid) { grid = newGrid; }
+    /// Resting cubes first, then moving ones, then empty cells. Null when there is none.
+    Cell* GetRandomCell();
+
+    /// The generator is an `ISleepingGenerator`.
+    void RegisterGenerator(ItemType generated, Item& generator) { generators[generated].push_back(generator); }
+    void SleepGenerators(ItemType generated);
+    void Reset();
+
+private:
+    static constexpr int FramesBetweenRebuilds = 10;
+    void Rebuild();
+
+    MorvexGrid* grid = nullptr;
+    enum { Settled, Moving, Empty, Classes };
+    std::array<std::vector<Cell*>, Classes> candidates;
+    std::map<ItemType, std::vector<Ref<Item>>> generators;
+    int latestFrame = -FramesBetweenRebuilds - 1;
+};
+
+}  // namespace game

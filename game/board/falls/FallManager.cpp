@@ -1,0 +1,114 @@
+#include "game/board/falls/FallManager.h"
+
+#include "game/board/level/Level.h"
+#include "game/items/base/Item.h"
+#include "game/playscreen/animations/FallAnimation.h"
+
+namespace game {
+
+Hold FallManager::CountFall()
+{
+    return InstanceOrNull() ? Instance().falls.Take() : Hold();
+}
+Hold FallManager::MechanicAnimation()
+{
+    return InstanceOrNull() ? Instance().mechanics.Take() : Hold();
+}
+Hold FallManager::StatAnimation()
+{
+    return InstanceOrNull() ? Instance().statistics.Take() : Hold();
+}
+Hold FallManager::BlockFalls()
+{
+    return InstanceOrNull() ? Instance().blockers.Take() : Hold();
+}
+
+bool FallManager::AreThereFallingItems()
+{
+    return InstanceOrNull() && Instance().falls;
+}
+bool FallManager::AreThereMechanicAnimations()
+{
+    return InstanceOrNull() && Instance().mechanics;
+}
+bool FallManager::AreFallsBlocked()
+{
+    return InstanceOrNull() && Instance().blockers;
+}
+
+bool FallManager::AreThereActiveAnimations()
+{
+    FallManager* manager = InstanceOrNull();
+    return manager && (manager->falls || manager->mechanics || manager->statistics);
+}
+
+void FallManager::StartRunning()
+{
+    if (FallManager* manager = InstanceOrNull()) manager->started = true;
+}
+
+void FallManager::SceneReloadedSetups(Level& newLevel)
+{
+    level = &newLevel;
+    for (HoldCount* count : {&falls, &mechanics, &statistics, &blockers})
+        count->Reset();
+    started = false;
+    validCells = level->CurrentGrid->WalkOnExistings();
+    fillingCells.clear();
+    for (Cell* cell : validCells)
+        if (cell->IsFilling) fillingCells.push_back(cell);
+}
+
+void FallManager::Forget()
+{
+    level = nullptr;
+    validCells.clear();
+    fillingCells.clear();
+}
+
+void FallManager::Update()
+{
+    if (!started || !level || blockers) return;
+    Fall();
+    Refill();
+}
+
+void FallManager::Fall()
+{
+    // From the bottom up: a whole stack above a gap moves in one frame.
+    for (Cell* cell : validCells) {
+        Item* item = cell->CurrentItem();
+        if (!item || !item->CanFall()) continue;
+        Cell* target = cell->FirstExistingBottomCell.Get();
+        if (!target || target->CurrentItem() || !target->CanItemsFallInside()) continue;
+        cell->UpdateFall(target);
+        item->IsFalling = true;
+        item->AppendFallAnimation(*target);
+        item->SetCurrentCell(target);
+    }
+}
+
+void FallManager::Refill()
+{
+    for (Cell* cell : fillingCells) {
+        if (cell->CurrentItem() || !cell->CanItemsFallInside()) continue;
+        Item* item = cell->CreateRefillItem();
+        if (!item || item->ReCycled) continue;
+        item->SetCurrentCell(cell);
+        item->FilledNewly = true;
+        Vec3 start = cell->GetFrozenPosition();
+        start.y = FallPointY;
+        // New items of one column arrive stacked.
+        Cell* below = cell->FirstExistingBottomCell.Get();
+        if (Item* ahead = below ? below->CurrentItem() : nullptr;
+            ahead && ahead->IsFalling && ahead->FilledNewly && ahead->CurrentFallAnimation()) {
+            float height = ahead->GetObject().Position().y;
+            if (height > FallPointY - 0.2f) start.y = height + 1;
+        }
+        item->GetObject().SetPosition(start);
+        item->IsFalling = true;
+        item->AppendFallAnimation(*cell);
+    }
+}
+
+}  // namespace game

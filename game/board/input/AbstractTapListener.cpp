@@ -1,0 +1,59 @@
+#include "game/board/input/AbstractTapListener.h"
+
+#include "engine/drawing/Camera.h"
+#include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/grid/MorvexGrid.h"
+#include "game/board/input/TapListener.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/scenes/LoadingScreenDisplayer.h"
+
+namespace game {
+
+void AbstractTapListener::ResetCount(MorvexGrid* grid)
+{
+    blocks.Reset();
+    currentGrid = grid;
+}
+
+void AbstractTapListener::RegisterTutorial(TutorialManager* tutorial)
+{
+    tutorialManager = tutorial;
+}
+
+void AbstractTapListener::Update()
+{
+    if (blocks || FallManager::AreThereMechanicAnimations() || DialogManager::Instance().AreThereActiveDialogs())
+        return;
+    LoadingScreenDisplayer* loading = LoadingScreenDisplayer::InstanceOrNull();
+    if (loading && loading->IsLoadingBeingDiplayed()) return;
+    const Touch* touch = Input::GetTouch();
+    if (!touch || !currentGrid) return;
+    if (touch->phase == Touch::Phase::Began) {
+        TouchStarted(touch->position);
+        return;
+    }
+    if (std::exchange(WaitFirstUntap, false)) return;
+    if (touch->phase == Touch::Phase::Moved || touch->phase == Touch::Phase::Stationary)
+        TouchMoved(touch->position);
+    else
+        TouchEnded(touch->position);
+}
+
+Cell* AbstractTapListener::GetTouchedCell(Vec2 pixels) const
+{
+    Camera* camera = CameraHelper::CurrentCamera.Get();
+    return camera ? currentGrid->CellOf(Collider::At(camera->ScreenToWorld(pixels))) : nullptr;
+}
+
+TapBlock TapBlock::Take()
+{
+    TapBlock block;
+    if (TapListener* normal = TapListener::Instance()) block.Normal = normal->BlockTaps();
+    if (BoosterTapListener* booster = BoosterTapListener::Instance()) block.Booster = booster->BlockTaps();
+    return block;
+}
+
+}  // namespace game

@@ -1,0 +1,180 @@
+#include "game/board/level/LevelBuilder.h"
+
+#include <array>
+
+#include "engine/core/Random.h"
+#include "engine/files/Resources.h"
+#include "game/board/building/LevelLoader.h"
+#include "game/board/building/LevelSetup.h"
+#include "game/board/building/SpecialPlacement.h"
+#include "game/board/falls/FallManager.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/items/base/ItemResources.h"
+#include "game/levelfile/TextValues.h"
+#include "game/playscreen/animations/WinAnimation.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* TapToSkipKey = "TapToSkipCount";
+constexpr int TapToSkipHints = 30;
+
+int TapToSkipCount()
+{
+    return ReadInt(SimpleDbPropertyDao::Instance().FindValueByKey(TapToSkipKey).value_or("0")).value_or(0);
+}
+
+}  // namespace
+
+LevelBuilder::LevelBuilder() = default;
+LevelBuilder::~LevelBuilder() = default;
+
+Level* LevelBuilder::ActiveLevel()
+{
+    LevelBuilder* builder = InstanceOrNull();
+    return builder ? builder->CurrentLevel.get() : nullptr;
+}
+
+void LevelBuilder::Reset()
+{
+    CurrentLevelNo = LevelHelper::Instance().GetHighestLevelUserWon();
+    LastLevel = {};
+}
+
+void LevelBuilder::Created()
+{
+    UserPlayedALevel = true;
+    IsLevelDataLoaded = false;
+    InventoryHelper::Instance().DelayedCoins = 0;
+    setup = std::make_unique<LevelSetup>(*this);
+}
+
+void LevelBuilder::FirstFrame()
+{
+    if (LifeHackHelper::IsHacked())
+        LeaveForMap();
+    else
+        StartRoutine(StartUp());
+}
+
+void LevelBuilder::LeaveForMap()
+{
+    BackgroundAssetsLoaded = true;  // the switch that brought us here waits for it
+    MorvexSceneManager::Load(Scenes::Map);
+}
+
+Routine LevelBuilder::StartUp()
+{
+    // Read and checked whole before a life is taken.
+    auto data = LevelLoader::Load(CurrentLevelNo);
+    if (!data) {
+        LeaveForMap();
+        co_return;
+    }
+    levelData = std::move(*data);
+    setup->SceneReloadedSetups();
+    co_await NextFrame{};
+    co_await NextFrame{};
+    IsLevelDataLoaded = true;
+    Resources::UnloadUnused();
+    BackgroundAssetsLoaded = true;
+}
+
+void LevelBuilder::Destroyed()
+{
+    // The board's objects go with the scene; what they hold must not outlive their level.
+    ItemResourcesManager::UnloadAll();
+    AudioManager::StopSong();
+}
+
+void LevelBuilder::RetryLevel()
+{
+    LevelStartType = LevelStart_TryAgain;
+    if (!FallManager::AreThereFallingItems() && !FallManager::AreFallsBlocked())
+        setup->SceneReloadedSetups();
+    else
+        StartRoutine(WaitForActiveAnimations());
+}
+
+Routine LevelBuilder::WaitForActiveAnimations()
+{
+    static constexpr std::array Screens{LoadingType::Bomb,       LoadingType::Discoball,  LoadingType::Rocket,
+                                        LoadingType::DoubleBomb, LoadingType::RocketBomb, LoadingType::RandomRocket};
+    MorvexSceneManager::ShowLoading(Screens[Random::Range(0, int(Screens.size()))]);
+    AudioManager::SetFxEnabled(false);
+    AudioManager::ForceStopAll();
+    do
+        co_await Seconds{0.1};
+    while (FallManager::AreThereFallingItems() || FallManager::AreFallsBlocked());
+    MorvexSceneManager::HideLoading();
+    setup->SceneReloadedSetups();
+    AudioManager::SetFxEnabled(UserSettings::Instance().IsFxEnabled());
+}
+
+Routine LevelBuilder::PlayIntroMusic()
+{
+    co_await Seconds{0.92 + 2.95};
+    PlayMusic();
+}
+
+void LevelBuilder::PlayMusic()
+{
+    if (std::exchange(musicStarted, true)) return;
+    AudioManager::IncreaseSongCounter();
+    AudioManager::PlaySong();
+}
+
+void LevelBuilder::PopulateEgoItems()
+{
+    if (CurrentLevel) SpecialPlacement::PopulateEgoItems(*CurrentLevel);
+}
+
+void LevelBuilder::OfferTapToSkip(float delay)
+{
+    Tween::After(
+        delay,
+        [self = Ref<LevelBuilder>(this)] {
+            if (self && self->TapToSkipCollider) self->TapToSkipCollider->SetEnabled(true);
+        },
+        CurrentLevel->Attempt.Get());
+    if (!TapToSkipText || TapToSkipCount() >= TapToSkipHints) return;
+    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(TapToSkipKey, std::to_string(TapToSkipCount() + 1));
+    Object& text = TapToSkipText->GetObject();
+    text.SetActive(true);
+    TapToSkipText->color = White.WithAlpha(0);
+    Tween::Fade(*TapToSkipText, 1, 0.5f);
+    text.SetLocalScale(1);
+    Tween::Scale(text, 1.1f, 0.8f).SetEase(Ease::OutSine).SetLoops(-1, Loop::BackAndForth);
+}
+
+void LevelBuilder::FadeTapToSkipText()
+{
+    if (!TapToSkipText || !TapToSkipText->GetObject().IsActive()) return;
+    Tween::Fade(*TapToSkipText, 0, 0.5f).SetDelay(1).OnComplete([self = Ref<LevelBuilder>(this)] {
+        if (self) self->FinishTapToSkip();
+    });
+}
+
+void LevelBuilder::FinishTapToSkip()
+{
+    if (TapToSkipCollider) TapToSkipCollider->SetEnabled(false);
+    if (!TapToSkipText) return;
+    Tween::KillAll(*TapToSkipText);
+    Tween::KillAll(TapToSkipText->GetObject());
+    TapToSkipText->GetObject().SetActive(false);
+}
+
+void LevelBuilder::TapToSkip()
+{
+    if (!CurrentLevel || !CurrentLevel->LevelWon || !CurrentLevel->CanBeSkipped || std::exchange(skipped, true)) return;
+    CurrentLevel->SkipWinAnimations();
+}
+
+}  // namespace game

@@ -1,0 +1,116 @@
+#include "game/board/watch/HintManager.h"
+
+#include "engine/core/Clock.h"
+#include "game/board/controllers/CollectorItemsController.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/watch/ShuffleManager.h"
+#include "game/core/lifecycle/SlowCheckTime.h"
+#include "game/items/base/SpecialItem.h"
+#include "game/items/cubes/SolidColorItem.h"
+#include "game/levelfile/TiledToItemType.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+
+namespace game {
+
+void HintManager::SceneReloadedSetups()
+{
+    allMatches.clear();
+    isWatching = comboHints = true;
+    lastLostCheck = 0;
+    shuffleBlocks.Reset();
+    UpdateGoalHints();
+}
+
+void HintManager::UpdateGoalHints()
+{
+    GoalTypes.clear();
+    if (Level* level = LevelBuilder::ActiveLevel())
+        for (const Goal& goal : level->Goals)
+            if (goal.Count > 0) GoalTypes.push_back(TiledToItemType::AsMatchType(goal.Type));
+}
+
+void HintManager::DisableComboHints()
+{
+    comboHints = false;
+    if (Level* level = LevelBuilder::ActiveLevel())
+        for (Cell* cell : level->CurrentGrid->WalkOnExistings())
+            if (Item* item = cell->CurrentItem(); item && item->IsSpecialItem())
+                static_cast<SpecialItem*>(item)->DisplayComboHint(false);
+}
+
+void HintManager::StopSpecialItemMarks()
+{
+    if (Level* level = LevelBuilder::ActiveLevel())
+        for (Cell* cell : level->CurrentGrid->WalkOnExistings())
+            if (Item* item = cell->CurrentItem(); item && IsCube(item->GetItemType()))
+                static_cast<SolidColorItem*>(item)->ShowPlainPicture();
+}
+
+void HintManager::Update()
+{
+    Level* level = LevelBuilder::ActiveLevel();
+    if (!isWatching || SlowCheckTime::ShouldPass() || TutorialManager::TutorialActive || !level ||
+        !LevelBuilder::IsLevelDataLoaded)
+        return;
+    allMatches.clear();
+    level->CurrentGrid->PopulateAllMatchesIntoList(allMatches);
+    int groups = 0, combos = 0;
+    bool specialStart = false;
+    for (const MatchGroup& group : allMatches) {
+        groups += group.CanMatchExplode;
+        if (group.ClickedCell->CurrentItem() && group.ClickedCell->CurrentItem()->IsSpecialItem()) specialStart = true;
+        combos += ShowHints(group);
+    }
+    if (level->LevelWon || !FallManager::IsAtRest() ||
+        CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
+        return;
+    if (groups == combos)
+        HandleDeadBoard(*level, specialStart);
+    else if (level->MovesLeft() <= 0) {
+        // Seen on two frames running: whatever the last move set off has shown itself by then.
+        if (Clock::Frame() == lastLostCheck + 1) {
+            isWatching = false;
+            level->LostLevel();
+        }
+        lastLostCheck = Clock::Frame();
+    }
+}
+
+bool HintManager::ShowHints(const MatchGroup& group)
+{
+    bool shown = false;
+    for (Cell* cell : group.AllCells) {
+        Item* item = cell->CurrentItem();
+        if (!item) continue;
+        if (item->IsSpecialItem()) {
+            if (item->IsFalling) continue;
+            if (comboHints) static_cast<SpecialItem*>(item)->DisplayComboHint(group.CanGenerateCombo);
+            shown |= group.CanGenerateCombo;
+        } else if (IsCube(item->GetItemType())) {
+            auto* cube = static_cast<SolidColorItem*>(item);
+            if (!group.CanGenerateSpecialItem)
+                cube->UpdateSprites(ItemType::None);
+            else if (!group.AtLeastOneFalling)
+                cube->UpdateSprites(group.SpecialItemType);
+        }
+    }
+    return shown;
+}
+
+void HintManager::HandleDeadBoard(Level& level, bool hasSpecials)
+{
+    if (shuffleBlocks) return;
+    for (Cell* cell : level.CurrentGrid->WalkOnExistings())
+        if (!cell->CanItemsFallInside()) return;
+    isWatching = false;
+    if (ShuffleManager::TryShuffle(*level.CurrentGrid)) return;
+    if (!hasSpecials)
+        level.LostLevelWithoutExtraMoves();
+    else if (level.MovesLeft() > 0)
+        isWatching = true;  // the player may still fire a special item
+    else
+        level.LostLevel();
+}
+
+}  // namespace game

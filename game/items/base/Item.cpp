@@ -1,0 +1,212 @@
+#include "game/items/base/Item.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/Guarded.h"
+#include "game/board/controllers/CollectorItemsController.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/look/CanCastShadowComponent.h"
+#include "game/playscreen/animations/FallAnimation.h"
+#include "game/playscreen/animations/ShuffleAnimation.h"
+#include "game/playscreen/collect/CollectAnimation.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/pools/ObjectPool.h"
+
+namespace game {
+
+void Item::SetCurrentCell(Cell* cell)
+{
+    Cell* old = CurrentCell();
+    if (old == cell) return;
+    currentCell = cell;
+    if (old && old->CurrentItem() == this) old->SetCurrentItem(nullptr);
+    if (cell) cell->SetCurrentItem(this);
+    OnCellChanged();
+}
+
+void Item::OnCellChanged()
+{
+    Cell* cell = CurrentCell();
+    if (!cell) return;
+    IsActive = !cell->HasCellItem();
+    Sorting sorting = DefinedSortingsExtensions::GetItemSorting(cell->Y);
+    ChangeSorting(sorting);
+    if (CanCastShadowComponent* shadow = GetShadowCaster(); shadow && shadow->ShadowSpriteRenderer)
+        sorting.ApplyTo(*shadow->ShadowSpriteRenderer, -1);
+}
+
+void Item::AfterPoolInit()
+{
+    ReCycled = FilledNewly = IsFalling = false;
+    LatestExplode = MasterItemExplode = 0;
+    IncomingFireworksRocketCount = 0;
+    canRaiseScoreOnExplode = true;
+    ToBeExplodedBy = ExplodeReason::None;
+}
+
+void Item::OnItemCreated(Level& level)
+{
+    Resources = ItemResourcesManager::GetResources(GetItemType());
+    CurrentLevel = &level;
+    CountOn();
+    level.StopRefillIfNeeded(GetItemType());
+}
+
+void Item::CountOn()
+{
+    if (CurrentLevel && !std::exchange(countedOnBoard, true)) CurrentLevel->IncreaseItemCountOnGrid(GetItemType());
+}
+
+void Item::CountOff()
+{
+    if (CurrentLevel && std::exchange(countedOnBoard, false)) CurrentLevel->DecreaseItemCountOnGrid(GetItemType());
+}
+
+void Item::OnBeforeRemove()
+{
+    for (auto& cleanUp : std::exchange(CleanUpResources, {}))
+        Guarded("item's clean-up", cleanUp);
+    if (fallAnimation) fallAnimation->Forget();
+    if (ReCycled) return;
+    CountOff();
+    FallManager::StartRunning();
+    ReCycled = true;
+}
+
+void Item::RemoveSelf()
+{
+    if (ReCycled) return;
+    OnBeforeRemove();
+    ObjectPool::Recycle(this);
+}
+
+bool Item::TryExplode(bool forceSameFrame)
+{
+    bool accepted = LatestExplode != Clock::Frame() || forceSameFrame;
+    if (accepted) LatestExplode = Clock::Frame();
+    return accepted;
+}
+
+void Item::ExplodeByBlasterItem()
+{
+    Cell* cell = CurrentCell();
+    if (!CurrentLevel || !cell || !cell->CurrentGrid) return;
+    LatestExplode = 0;
+    cell->CurrentGrid->ExplodeCell(cell);
+}
+
+void Item::StartExplode()
+{
+    StopOtherAnimations();
+    PlayExplodeAudio();
+    PlayOnExplodeStartedAnimation();
+    RemoveSelf();
+}
+
+CollectAnimation* Item::GetCollectItem()
+{
+    CountOff();
+    auto& flight = ObjectPool::Spawn<CollectAnimation>(GenericCollectItem(), GetObject().Position());
+    return &flight.Prepare(*CurrentLevel, GetItemType(), GetSorting(), nullptr, CurrentCell());
+}
+
+void Item::StartCollect()
+{
+    StopOtherAnimations();
+    if (CollectAnimation* flight = GetCollectItem()) flight->StartAnimation();
+    PlayExplodeAudio();
+    PlayOnExplodeStartedAnimation();
+    RemoveSelf();
+}
+
+void Item::StartCollectToItem(Cell* referenceCell, bool isSpecialItem)
+{
+    StopOtherAnimations();
+    auto& collectors = CollectorItemsController::Instance();
+    Item* collector = collectors.GetBlasters().GetActiveItem(GetMatchType());
+    if (!collector) collector = collectors.GetWalls().GetActiveItem(GetMatchType());
+    if (collector)
+        dynamic_cast<ICollector&>(*collector).StartCollecting(*this, referenceCell, isSpecialItem);
+    else if (CollectAnimation* flight = GetCollectItem())
+        flight->StartAnimation();
+    PlayExplodeAudio();
+    PlayOnExplodeStartedAnimation();
+    RemoveSelf();
+}
+
+void Item::PlayExplodeAudio()
+{
+    AudioManager::Play(AudioTag::ClassicExplode, PlayMode::Frame);
+}
+
+void Item::PlayOnExplodeStartedAnimation()
+{
+    ParticlePool::PlayParticle(ParticlePool::DefaultExplosion, GetObject().Position());
+}
+
+FallAnimation* Item::CurrentFallAnimation() const
+{
+    return fallAnimation.Get();
+}
+
+void Item::AppendFallAnimation(Cell& target)
+{
+    wobble.Kill(true);
+    if (!fallAnimation) fallAnimation = GetObject().Add<FallAnimation>(*this);
+    fallAnimation->AppendFallTo(target, FallListener.Get());
+}
+
+void Item::StopOtherAnimations()
+{
+    wobble.Kill(true);
+    if (fallAnimation) fallAnimation->Cancel();
+}
+
+void Item::PlayWrongMove()
+{
+    wobble.Kill(true);
+    AudioManager::Play(AudioTag::InvalidTap, PlayMode::Frame);
+    if (!RelativeContainer) return;
+    Object& shape = *RelativeContainer;
+    static constexpr struct {
+        float degrees, seconds;
+    } Turns[] = {{15, 0.035f}, {-15, 0.07f}, {0, 0.035f}, {15, 0.035f}, {-15, 0.07f}, {0, 0.035f}};
+    Sequence sequence(shape);
+    for (auto turn : Turns)
+        sequence.Append(Tween::Rotate(shape, turn.degrees, turn.seconds));
+    sequence.Insert(0, Tween::Scale(shape, 0.93f, 0.035f));
+    sequence.Insert(0.245f, Tween::Scale(shape, 1, 0.035f));
+    wobble = sequence;
+}
+
+CanCastShadowComponent* Item::GetShadowCaster() const
+{
+    return CanCastShadow() ? GetObject().Get<CanCastShadowComponent>() : nullptr;
+}
+
+void Item::DoShuffleAnimation(Cell& target, Cell& old)
+{
+    SetCurrentCell(&target);
+    ChangeSorting(DefinedSortingsExtensions::GetItemSorting(old.Y));
+    GetObject().GetOrAdd<ShuffleAnimation>().ShuffleWith(*this, target,
+                                                         DefinedSortingsExtensions::GetItemSorting(target.Y));
+}
+
+int Item::GetFireworksPriority() const
+{
+    int threshold = GetLayerCount() + (CurrentCell() && CurrentCell()->HasBubble);
+    return IncomingFireworksRocketCount >= threshold ? -1 : 0;
+}
+
+int Item::SelectedByFireworks()
+{
+    ++IncomingFireworksRocketCount;
+    return GetFireworksPriority();
+}
+
+void Item::HitByFireworks()
+{
+    IncomingFireworksRocketCount = std::max(0, IncomingFireworksRocketCount - 1);
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "game/items/base/ItemResources.h"
+
+#include <array>
+#include <optional>
+
+#include "game/core/logging/LogManager.h"
+#include "game/items/Kinds.h"
+#include "game/shell/pools/ObjectPool.h"
+
+namespace game {
+
+namespace {
+
+struct Kind {
+    ItemResourcesManager::Maker make;
+    std::optional<ItemResources> made;
+};
+
+std::array<Kind, ItemTypeCount>& Kinds()
+{
+    static auto* kinds = new std::array<Kind, ItemTypeCount>;
+    return *kinds;
+}
+
+}  // namespace
+
+void ItemResourcesManager::Register(ItemType type, Maker make)
+{
+    Kinds()[int(type)].make = std::move(make);
+}
+
+const ItemResources* ItemResourcesManager::GetResources(ItemType type)
+{
+    if (type == ItemType::None) return nullptr;
+    Kind& kind = Kinds()[int(IsCube(type) ? ItemType::SolidColor1 : type)];
+    if (!kind.made) {
+        if (!kind.make) {
+            LogManager::Error(LogTags::ItemPrefabLoader, "Error Getting path of the item type:{0}", NameOf(type));
+            return nullptr;
+        }
+        kind.made = kind.make();
+        if (kind.made->Prefab && kind.made->Pooled > 0) ObjectPool::CreatePool(*kind.made->Prefab, kind.made->Pooled);
+    }
+    return &*kind.made;
+}
+
+void ItemResourcesManager::RecycleAll()
+{
+    for (Kind& kind : Kinds())
+        if (kind.made) {
+            if (kind.made->Prefab && kind.made->Pooled > 0) ObjectPool::RecycleAll(*kind.made->Prefab);
+            for (const Template* piece : kind.made->RecycledAtStart)
+                ObjectPool::RecycleAll(*piece);
+        }
+}
+
+void ItemResourcesManager::UnloadAll()
+{
+    for (Kind& kind : Kinds())
+        kind.made.reset();
+}
+
+void RegisterItems()
+{
+    RegisterCubes();
+    RegisterBubble();
+    RegisterSpecials();
+    RegisterCombos();
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "game/playscreen/animations/ShakeAnimation.h"
+
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/tween/Tween.h"
+
+namespace game {
+
+namespace {
+
+/// Chance for the eye only: the board's own must come out the same with and without a screen.
+float Flutter(double time, int axis)
+{
+    double noise = std::sin(time * 917.3 + axis * 78.233) * 43758.5453;
+    return float(noise - std::floor(noise));
+}
+
+}  // namespace
+
+ShakeAnimation& ShakeAnimation::Shake(Object& object, float duration, float min, float max, Direction direction)
+{
+    ShakeAnimation* shake = object.Get<ShakeAnimation>();
+    if (!shake) {
+        shake = &object.Add<ShakeAnimation>();
+        shake->rest = object.LocalPosition();
+    }
+    Tween::KillAll(*shake);
+    shake->finishTime = Clock::Time() + duration;
+    shake->min = min;
+    shake->max = max;
+    shake->direction = direction;
+    shake->StartRoutine(shake->Jitter(++shake->number));
+    return *shake;
+}
+
+Routine ShakeAnimation::Jitter(int mine)
+{
+    while (mine == number && Clock::Time() < finishTime) {
+        Vec3 place = rest;
+        if (direction != Direction::Y) place.x += Lerp(-min, max, Flutter(Clock::Time(), 0));
+        if (direction != Direction::X) place.y += Lerp(-min, max, Flutter(Clock::Time(), 1));
+        GetObject().SetLocalPosition(place);
+        co_await NextFrame{};
+    }
+    if (mine != number) co_return;
+    co_await Tween::LocalMove(GetObject(), rest, 0.1f).SetEase(Ease::OutBack).SetOwner(*this);
+    if (mine != number) co_return;
+    IsShakedCompleted = true;
+    Destroy();
+}
+
+void ShakeAnimation::Disabled()
+{
+    GetObject().SetLocalPosition(rest);
+    IsShakedCompleted = true;
+}
+
+}  // namespace game

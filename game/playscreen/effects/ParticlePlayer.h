@@ -1,0 +1,55 @@
+#pragma once
+#include <vector>
+
+#include "engine/drawing/ParticleSystem.h"
+#include "game/Prelude.h"
+#include "game/levelfile/ItemType.h"
+#include "game/levelfile/MatchType.h"
+
+namespace game {
+
+/// An effect that goes back to its pool by itself once its particles have died out.
+class ParticlePlayer : public Component {
+public:
+    Ref<ParticleSystem> MainParticle;  ///< decides when the effect is over
+    bool Acting = false;
+    bool CreatedFromPool = false;
+
+    virtual void Play();
+    virtual void DoRecycleControl();
+    virtual void DoRecycle();
+    virtual void DoStop();
+    /// No new particles; those that fly finish.
+    void SoftStop();
+    void HardStop();
+    /// Stays where it is when its owner moves away.
+    void PlayWithoutParent();
+
+    void Update() override;
+};
+
+/// The burst of a colour cube.
+class SolidColorParticlePlayer : public ParticlePlayer {
+public:
+    Ref<ParticleSystem> BigPieces, CubeFragments, SmokeParticle;
+
+    void SetColor(ItemType cube);
+    void EnableSmokeParticle(bool on);
+    /// Times the template's own counts, until it is recycled.
+    void SetParticleCount(float multiplier);
+    void Play() override;
+    void DoRecycle() override;
+
+private:
+    void CountBursts(float multiplier);
+    std::vector<std::vector<ParticleSystem::Burst>> bursts;  // the template's own
+};
+
+/// An effect in two parts that is sorted with its item.
+class SortingParticlePlayer : public ParticlePlayer {
+public:
+    Ref<Renderer> FirstParticle, SecondParticle;
+    void Sort(int start, int increase);
+};
+
+}  // namespace game
