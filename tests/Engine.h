@@ -19,6 +19,7 @@ namespace tests {
 /// `struct LifeTest : tests::Engine {};`
 class Engine : public testing::Test {
 public:
+    using Run = engine::Run;  // not the base's
     static constexpr double Step = 1. / 60;
     /// 1 January 2024, noon.
     static constexpr double Start = 1704110400;

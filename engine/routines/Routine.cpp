@@ -148,6 +148,9 @@ void RoutineRunner::End(std::shared_ptr<Chain> chain, bool report)
     }
     chain->condition = nullptr;
     chain->ended->Finish();
+    // Whoever owned it may itself remember this run.
+    Kept<Managed> owner = std::exchange(chain->owner, nullptr);
+    chain->ownerComponent = nullptr;
     if (auto finished = std::exchange(chain->finished, nullptr); finished && report)
         Guarded("routine's end", [&] { finished(chain->stopped); });
 }
@@ -184,8 +187,10 @@ void RoutineRunner::StepDue()
                 due = laterFrame && chain.until <= real;
                 break;
             case Chain::Wait::Condition:
-                if (!Guarded("routine's condition", [&] { due = chain.stopWhenDue || chain.condition(); }))
-                    due = chain.stopped = true;
+                chain.stepping = true;  // the condition may stop its own routine
+                if (!Guarded("routine's condition", [&] { due = chain.condition(); })) chain.stopped = true;
+                chain.stepping = false;
+                due = due || chain.stopped;
                 break;
             case Chain::Wait::Completion:
                 due = chain.ready;

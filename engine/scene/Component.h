@@ -65,6 +65,7 @@ private:
     bool started = false;
     bool running = false;
     bool doomed = false;
+    bool destroyed = false;  // the hook has run
 };
 
 /// The per-frame hooks that a class has, found out when it is compiled.

@@ -5,6 +5,7 @@
 
 #include "engine/scene/World.h"
 #include "engine/tween/Tween.h"
+#include "engine/tween/TweenNode.h"
 
 namespace engine {
 
@@ -81,7 +82,7 @@ void Object::SetSiblingIndex(int index)
 
 void Object::SetParent(Object* newParent, bool keepWorldPlace)
 {
-    if (!alive || parent == newParent || (newParent && !newParent->alive)) return;
+    if (!alive || dying || parent == newParent || (newParent && !newParent->alive)) return;
     for (Object* above = newParent; above; above = above->parent)
         if (above == this) return;
     Vec3 position = Position(), scale = WorldScale();
@@ -214,7 +215,7 @@ void Object::Destroy()
 
 void Object::DestroyNow()
 {
-    if (alive) World::Instance().DestroyObject(*this);
+    if (alive && !dying) World::Instance().DestroyObject(*this);
 }
 
 void Object::KeepAcrossScenes()
@@ -228,6 +229,26 @@ bool Object::IsKeptAcrossScenes() const
     return parent ? parent->IsKeptAcrossScenes() : kept;
 }
 
+void Object::CountActivity()
+{
+    ++activity;
+    for (Component* component : components)
+        ++component->activity;
+    for (Object* child : children)
+        child->CountActivity();
+}
+
+void Object::EndActivity()
+{
+    CountActivity();
+    std::vector<Kept<Component>> all;
+    for (Component* component : GetAll<Component>())
+        all.push_back(component);
+    for (auto& component : all)
+        component->StopRoutines();
+    TweenRunner::Instance().EndGone();
+}
+
 void Object::BeginNewLife()
 {
     ++life;
@@ -235,17 +256,6 @@ void Object::BeginNewLife()
         ++component->life;
     for (Object* child : children)
         child->BeginNewLife();
-}
-
-void Object::EndActivity()
-{
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        components[i]->StopRoutines();
-        Tween::KillAll(*components[i]);
-    }
-    Tween::KillAll(*this);
-    for (std::size_t i = 0; i < children.size(); ++i)
-        children[i]->EndActivity();
 }
 
 Component::~Component()

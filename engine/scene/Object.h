@@ -103,10 +103,11 @@ public:
     void KeepAcrossScenes();
     bool IsKeptAcrossScenes() const;
 
+    /// Ends all routines, tweens and sequences that belong to this object, its components and all below it, or that
+    /// change them. Called by pools when they take the object back.
+    void EndActivity();
     /// Called by pools when they hand the object out again: whoever remembered its last life sees it gone.
     void BeginNewLife();
-    /// Called by pools when they take the object back: ends all routines and tweens of it and of everything below it.
-    void EndActivity();
 
 private:
     friend class World;
@@ -118,6 +119,7 @@ private:
     void Attach(Component& component, unsigned char hooks, int lateOrder);
     void MarkMoved();
     void ForgetSortingGroup();
+    void CountActivity();
     template <class T>
     void Collect(std::vector<T*>& found) const
     {
@@ -130,6 +132,7 @@ private:
     // What is read for every drawn thing in every frame comes first, to lie together in memory.
     mutable bool moved = true;
     bool activeSelf = true, active = false, doomed = false, kept = false;
+    bool dying = false;  // its destroyed hooks run: nothing below it can leave any more
     mutable bool sortingGroupKnown = false;
     float localRotation = 0;
     Object* parent = nullptr;

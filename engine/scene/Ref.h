@@ -21,6 +21,8 @@ public:
     bool IsAlive() const { return alive; }
     /// Changes each time a pool hands the object out again.
     unsigned Life() const { return life; }
+    /// Changes when everything that it does is ended: tweens begun before that leave it alone.
+    unsigned Activity() const { return activity; }
 
     void Keep() { ++keeps; }
     void Release()
@@ -33,7 +35,7 @@ protected:
     virtual ~Managed() = default;
 
     bool alive = true;
-    unsigned life = 0;
+    unsigned life = 0, activity = 0;
 
 private:
     int keeps = 0;

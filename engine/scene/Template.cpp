@@ -10,7 +10,12 @@ Object& Template::Instantiate(Object* parent, Vec3 localPosition, bool active) c
     World::Instance().Build([&] {
         made = &Object::Create(name, parent);
         made->SetLocalPosition(localPosition);
-        build(*made);
+        try {
+            build(*made);
+        } catch (...) {
+            made->DestroyNow();
+            throw;
+        }
         if (!active) made->SetActive(false);
     });
     return *made;

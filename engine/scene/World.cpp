@@ -55,13 +55,15 @@ void World::Build(const std::function<void()>& build)
 
 void World::RefreshActive(Object& object)
 {
-    if (!object.alive || building > 0) return;
+    if (!object.alive) return;
     bool shouldBe = object.activeSelf && (!object.parent || object.parent->active);
     if (shouldBe == object.active) return;
-    if (shouldBe)
-        Activate({&object});
-    else
+    if (!shouldBe)
         Deactivate(object);
+    else if (building > 0)
+        unfinished.push_back(&object);
+    else
+        Activate({&object});
 }
 
 void World::Activate(const std::vector<Object*>& tops)
@@ -96,7 +98,7 @@ void World::Deactivate(Object& top)
         if (std::exchange(object->active, false)) stopped.push_back(object);
     for (auto& object : stopped)
         for (std::size_t i = 0; i < object->components.size(); ++i)
-            Stop(*object->components[i]);
+            Stop(*Kept(object->components[i]));
 }
 
 void World::CreateComponent(Component& component)
@@ -178,12 +180,19 @@ void World::DestroyDoomed()
         std::erase_if(*list, [](const auto& component) { return !component->alive; });
 }
 
+void World::CallDestroyed(Component& component)
+{
+    RoutineRunner::Instance().Drop(component);
+    if (!component.created || std::exchange(component.destroyed, true)) return;
+    Guarded("destroyed hook", [&] { component.Destroyed(); });
+}
+
 void World::DestroyComponent(Component& component)
 {
     Kept<Component> kept(component);
-    RoutineRunner::Instance().Drop(component);
     Stop(component);
-    if (component.created) Guarded("destroyed hook", [&] { component.Destroyed(); });
+    CallDestroyed(component);
+    if (!component.alive) return;  // the hook has destroyed the whole object
     component.alive = false;
     listsHaveDead = true;
     std::erase(component.object->components, &component);
@@ -194,27 +203,30 @@ void World::DestroyObject(Object& top)
 {
     Kept<Object> kept(top);
     if (top.active) Deactivate(top);
-    std::vector<Object*> tree;
-    CollectTree(top, tree);
-    std::vector<Kept<Object>> objects(tree.begin(), tree.end());
-    for (auto& object : objects)
-        for (std::size_t i = 0; i < object->components.size(); ++i) {
-            Kept<Component> component(object->components[i]);
-            RoutineRunner::Instance().Drop(*component);
-            if (component->created && component->alive) Guarded("destroyed hook", [&] { component->Destroyed(); });
-        }
+    if (!top.alive || top.dying) return;  // a disabled hook was faster
+    std::vector<Kept<Object>> objects;
+    auto collect = [&](auto& self, Object& object) -> void {
+        if (!std::exchange(object.dying, true)) objects.push_back(object);
+        for (Object* child : object.children)
+            self(self, *child);
+    };
+    collect(collect, top);
+    for (std::size_t next = 0; next < objects.size(); collect(collect, top))  // hooks may add children
+        for (; next < objects.size(); ++next)
+            for (std::size_t i = 0; i < objects[next]->components.size(); ++i)
+                CallDestroyed(*Kept(objects[next]->components[i]));
+
     std::erase(top.parent ? top.parent->children : roots, &top);
-    std::erase_if(unfinished,
-                  [&](Object* object) { return std::find(tree.begin(), tree.end(), object) != tree.end(); });
+    std::erase_if(unfinished, [](Object* object) { return object->dying; });
     listsHaveDead = true;
     for (auto& object : objects) {
-        if (!object->alive) continue;
         object->alive = false;
         for (Component* component : std::exchange(object->components, {})) {
             component->alive = false;
             component->Release();
         }
         object->children.clear();
+        object->parent = nullptr;
         object->Release();
     }
 }
@@ -223,7 +235,8 @@ void World::SendPaused(bool paused)
 {
     VisitActive([&](Object& object) {
         for (std::size_t i = 0; i < object.components.size(); ++i)
-            if (object.components[i]->created) Guarded("pause hook", [&] { object.components[i]->Paused(paused); });
+            if (Kept component = object.components[i]; component->created)
+                Guarded("pause hook", [&] { component->Paused(paused); });
     });
 }
 
@@ -231,7 +244,8 @@ void World::SendQuit()
 {
     VisitActive([&](Object& object) {
         for (std::size_t i = 0; i < object.components.size(); ++i)
-            if (object.components[i]->created) Guarded("quit hook", [&] { object.components[i]->Quit(); });
+            if (Kept component = object.components[i]; component->created)
+                Guarded("quit hook", [&] { component->Quit(); });
     });
 }
 

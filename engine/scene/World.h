@@ -46,6 +46,7 @@ private:
     void CreateComponent(Component& component);
     void DestroyObject(Object& object);
     void DestroyComponent(Component& component);
+    void CallDestroyed(Component& component);
 
     std::vector<Object*> roots;
     std::vector<Object*> unfinished;  // made inside a builder, in order

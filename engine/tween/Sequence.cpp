@@ -7,8 +7,6 @@
 
 namespace engine {
 
-namespace {
-
 /// A time line. Its steps are kept in the order of their start, so that each reads its start values after those before.
 class SequenceNode : public TweenNode {
 public:
@@ -20,12 +18,18 @@ public:
 
     SequenceNode() { ease = Ease::Linear; }
 
+    /// On the line, with all rounds; an endless one counts once.
+    static double Length(const TweenNode& tween)
+    {
+        return (tween.loops < 0 ? tween.delay + tween.duration : tween.Total()) / tween.timeScale;
+    }
+
     void Insert(double start, std::shared_ptr<TweenNode> tween, std::function<void()> callback = {})
     {
         double end = start;
         if (tween) {
+            end += Length(*tween);
             if (tween->loops < 0) tween->loops = std::numeric_limits<int>::max() / 2;  // ends with the sequence
-            end += tween->Total() / tween->timeScale;
             tween->nested = true;
         }
         Step step{start, std::move(tween), std::move(callback)};
@@ -47,7 +51,7 @@ public:
     {
         double own = TweenNode::NextCallback(after);
         if (duration <= 0) return own;
-        double local = std::max(0., after - delay), round = std::floor((local + 1e-6) / duration);
+        double local = after - delay, round = std::max(0., std::floor((local + 1e-6) / duration));
         double next = NextStepCallback(local - round * duration);
         return std::min(own, next == Never ? Never : delay + round * duration + next);
     }
@@ -74,6 +78,17 @@ protected:
                 if (step.tween) step.tween->begun = step.tween->complete = false, step.tween->time = 0;
         at = -1;
     }
+    void EndInner() override
+    {
+        for (std::size_t i = 0; i < steps.size(); ++i)
+            if (steps[i].tween) TweenRunner::Instance().End(*steps[i].tween, false);
+    }
+    void Forget() override
+    {
+        TweenNode::Forget();
+        for (Step& step : std::exchange(steps, {}))
+            if (step.tween) step.tween->Forget();
+    }
     void PutBack() override
     {
         for (auto step = steps.rbegin(); step != steps.rend(); ++step)
@@ -98,14 +113,15 @@ private:
     void MoveTo(double to, bool callbacks)
     {
         double from = std::exchange(at, to);
+        if (to < from) {  // the last one first, so that the start values of the first one stand at the end
+            for (auto step = steps.rbegin(); step != steps.rend() && !killed; ++step)
+                if (step->tween && step->tween->begun && to < step->start + Length(*step->tween))
+                    MoveStep(*step, callbacks);
+            return;
+        }
         for (std::size_t i = 0; i < steps.size() && !killed; ++i) {
             if (steps[i].tween) {
-                TweenNode& tween = *steps[i].tween;
-                double local = (to - steps[i].start) * tween.timeScale;
-                if (to < from && !tween.begun) continue;
-                if (local < 0 && !tween.begun) continue;
-                if (to >= from && tween.complete) continue;
-                tween.Advance(std::clamp(local, 0., tween.Total()), callbacks);
+                if (to >= steps[i].start && !steps[i].tween->complete) MoveStep(steps[i], callbacks);
             } else if (callbacks && steps[i].start > from && steps[i].start <= to) {
                 auto callback = steps[i].callback;
                 Guarded("sequence's callback", callback);
@@ -113,9 +129,17 @@ private:
         }
     }
 
+    void MoveStep(Step& step, bool callbacks)
+    {
+        TweenNode& tween = *step.tween;
+        tween.Advance(std::clamp((at - step.start) * tween.timeScale, 0., tween.Total()), callbacks);
+    }
+
     std::vector<Step> steps;
     double at = -1;
 };
+
+namespace {
 
 SequenceNode& Line(const std::shared_ptr<TweenNode>& node)
 {
@@ -154,7 +178,7 @@ Sequence& Sequence::Insert(float seconds, Tween tween)
 Sequence& Sequence::Prepend(Tween tween)
 {
     if (!tween.node) return *this;
-    Line(node).Shift(tween.node->Total() / tween.node->timeScale);
+    Line(node).Shift(SequenceNode::Length(*tween.node));
     Line(node).Insert(0, tween.node);
     return *this;
 }

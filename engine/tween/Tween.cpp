@@ -35,10 +35,13 @@ private:
 
 class PathNode : public TweenNode {
 public:
-    PathNode(Object& object, std::vector<Vec3> points) : object(&object), points(std::move(points)) {}
+    PathNode(Object& object, std::vector<Vec3> way) : object(&object), points(std::move(way))
+    {
+        points.insert(points.begin(), Vec3());  // for the object's own place
+    }
 
 protected:
-    void Begin() override { points.insert(points.begin(), object->Position()); }
+    void Begin() override { points.front() = object->Position(); }
     void Apply(float eased, int, bool) override
     {
         int last = int(points.size()) - 1;
@@ -306,10 +309,7 @@ Tween& Tween::SetUnscaled()
 
 Tween& Tween::SetOwner(Managed& owner)
 {
-    if (node) {
-        node->owner = owner;
-        node->hasOwner = true;
-    }
+    if (node) node->SetOwner(owner);
     return *this;
 }
 
@@ -377,11 +377,10 @@ void Tween::Goto(float seconds, bool thenPlay)
 
 void Tween::Complete()
 {
-    if (node && node->keepWhenDone) {
-        Guarded("tween", [&] { node->Advance(node->Total()); });
-        return;
-    }
-    Kill(true);
+    if (node && node->keepWhenDone)
+        node->Complete();
+    else
+        Kill(true);
 }
 
 void Tween::Kill(bool complete)

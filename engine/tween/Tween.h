@@ -121,7 +121,7 @@ protected:
     std::shared_ptr<TweenNode> node;
 };
 
-/// Tweens and callbacks on one time line.
+/// Tweens and callbacks on one time line. Callbacks of its own fire on the way forward only.
 class Sequence : public Tween {
 public:
     Sequence();

@@ -23,7 +23,22 @@ constexpr double Tolerance = 1e-6;
 
 bool TweenNode::TargetGone() const
 {
-    return (hasTarget && !target->IsAlive()) || (hasOwner && !owner->IsAlive());
+    auto gone = [](const Kept<Managed>& thing, unsigned activity) {
+        return thing && (!thing->IsAlive() || thing->Activity() != activity);
+    };
+    return gone(target, targetActivity) || gone(owner, ownerActivity);
+}
+
+void TweenNode::SetTarget(Managed& thing)
+{
+    target = thing;
+    targetActivity = thing.Activity();
+}
+
+void TweenNode::SetOwner(Managed& thing)
+{
+    owner = thing;
+    ownerActivity = thing.Activity();
 }
 
 bool TweenNode::BelongsTo(const Managed& thing) const
@@ -85,9 +100,18 @@ void TweenNode::Advance(double to, bool callbacks)
             Fire(onStep);
             Fire(onComplete);
         }
+        ended->Finish();
     } else if (!atEnd) {
         complete = false;
     }
+}
+
+void TweenNode::Complete()
+{
+    if (complete || completing || killed || loops < 0 || TargetGone()) return;
+    completing = true;
+    Guarded("tween", [&] { Advance(Total()); });
+    completing = false;
 }
 
 void TweenNode::Rewind()
@@ -95,6 +119,14 @@ void TweenNode::Rewind()
     if (begun && !TargetGone()) PutBack();
     begun = complete = false;
     time = 0;
+    if (ended->IsDone()) ended = MakeCompletion();
+}
+
+void TweenNode::Forget()
+{
+    target = owner = nullptr;
+    curve = nullptr;
+    onStart = onUpdate = onStep = onComplete = onKill = nullptr;
 }
 
 TweenRunner& TweenRunner::Instance()
@@ -107,45 +139,75 @@ std::shared_ptr<TweenNode> TweenRunner::Add(std::shared_ptr<TweenNode> node, Man
 {
     node->duration = std::max(0.f, duration);
     node->createdIn = Clock::Frame();
-    node->listed = true;
-    if (target) {
-        node->target = target;
-        node->hasTarget = true;
-    }
+    if (target) node->SetTarget(*target);
     nodes.push_back(node);
     return node;
 }
 
+void TweenRunner::Move(TweenNode& node, double by)
+{
+    node.owed -= by;
+    if (!Guarded("tween", [&] { node.Advance(node.time + by); })) End(node, false);
+    if (node.complete && !node.keepWhenDone) End(node, false);
+}
+
+/// Brings every tween to the last callback before the end of the frame, in the order in which they are due.
+void TweenRunner::MoveToCallbacks(std::size_t count)
+{
+    for (;;) {
+        std::shared_ptr<TweenNode> first;
+        double earliest = 1, by = 0;  // in parts of the frame; in the tween's own seconds
+        for (std::size_t i = 0; i < count; ++i) {
+            TweenNode& node = *nodes[i];
+            if (!node.Moves() || node.owed <= 0 || node.TargetGone()) continue;
+            double wait = node.NextCallback(node.begun ? node.time : -1) - node.time;
+            double at = 1 - (node.owed - wait) / node.step;
+            if (at >= earliest) continue;
+            first = nodes[i];
+            earliest = at;
+            by = wait;
+        }
+        if (!first) return;
+        Move(*first, by);
+    }
+}
+
 void TweenRunner::Update(float delta, float unscaledDelta)
 {
-    int frame = Clock::Frame();
-    for (std::size_t i = 0, count = nodes.size(); i < count; ++i) {
+    constexpr float LongFrame = 1 / 50.f;
+    std::size_t count = nodes.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        TweenNode& node = *nodes[i];
+        node.step = node.createdIn == Clock::Frame() ? 0 : (node.unscaled ? unscaledDelta : delta) * node.timeScale;
+        node.owed = node.step;
+    }
+    if (std::max(delta, unscaledDelta) > LongFrame) MoveToCallbacks(count);
+    for (std::size_t i = 0; i < count; ++i) {
         auto node = nodes[i];
-        if (node->nested || node->killed) continue;
-        if (node->TargetGone()) {
-            End(*node, false);
-            continue;
-        }
-        if (node->paused || (node->complete && node->keepWhenDone)) continue;
-        double step = node->createdIn == frame ? 0 : (node->unscaled ? unscaledDelta : delta) * node->timeScale;
-        if (!Guarded("tween", [&] { node->Advance(node->time + step); })) End(*node, false);
-        if (node->complete && !node->keepWhenDone && !node->killed) End(*node, false);
+        if (!node->nested && !node->killed && node->TargetGone()) End(*node, false);
+        if (node->Moves()) Move(*node, node->owed);
     }
     std::erase_if(nodes, [](const auto& node) {
-        bool gone = node->nested || node->killed;
-        if (gone) node->listed = false;
-        return gone;
+        if (node->killed) node->Forget();
+        return node->nested || node->killed;
     });
 }
 
 void TweenRunner::End(TweenNode& node, bool complete)
 {
     if (node.killed) return;
-    if (complete && !node.complete && node.loops >= 0 && !node.TargetGone())
-        Guarded("tween", [&] { node.Advance(node.Total()); });
+    if (complete && node.completing) return;  // asked again by a callback on the way
+    if (complete) node.Complete();
     if (std::exchange(node.killed, true)) return;
+    node.EndInner();
     Fire(node.onKill);
     node.ended->Finish();
+}
+
+void TweenRunner::EndGone()
+{
+    for (std::size_t i = 0; i < nodes.size(); ++i)
+        if (auto node = nodes[i]; !node->nested && !node->killed && node->TargetGone()) End(*node, false);
 }
 
 void TweenRunner::Reset()
@@ -153,6 +215,7 @@ void TweenRunner::Reset()
     for (auto& node : std::exchange(nodes, {})) {
         node->onKill = nullptr;
         End(*node, false);
+        node->Forget();
     }
 }
 

@@ -17,13 +17,21 @@ public:
     void Advance(double to, bool callbacks = true);
     /// The earliest time after `after` at which a callback is due.
     virtual double NextCallback(double after) const;
+    /// To its end, with the callbacks on the way.
+    void Complete();
     /// Back before its beginning, with what it changed put back.
     void Rewind();
     double Total() const { return loops < 0 ? Never : delay + duration * loops; }
+    /// True as well when what the target or the owner did was ended since.
     bool TargetGone() const;
+    void SetTarget(Managed& thing);
+    void SetOwner(Managed& thing);
     bool BelongsTo(const Managed& thing) const;
+    /// By itself, with the frame.
+    bool Moves() const { return !nested && !killed && !paused && !(complete && keepWhenDone); }
 
     double duration = 0, delay = 0, time = 0;
+    double step = 0, owed = 0;  // by how much this frame moves it, and what of that is still to come
     double timeScale = 1;
     int loops = 1;
     Loop loopKind = Loop::Restart;
@@ -31,15 +39,17 @@ public:
     float overshoot = DefaultOvershoot;
     std::function<float(float)> curve;
     std::function<void()> onStart, onUpdate, onStep, onComplete, onKill;
-    bool hasTarget = false, hasOwner = false;
     Kept<Managed> target, owner;
+    unsigned targetActivity = 0, ownerActivity = 0;
     CompletionRef ended = MakeCompletion();
     int createdIn = 0;  // frame
-    bool begun = false, complete = false, killed = false, paused = false, unscaled = false, keepWhenDone = false,
-         nested = false, relative = false, fromGiven = false, listed = false;
+    bool begun = false, complete = false, completing = false, killed = false, paused = false, unscaled = false,
+         keepWhenDone = false, nested = false, relative = false, fromGiven = false;
 
 protected:
     friend class Tween;
+    friend class TweenRunner;
+    friend class SequenceNode;
     /// Reads the start values.
     virtual void Begin() {}
     /// Shows the place in a round: the eased fraction, which round, and the times between which callbacks fire.
@@ -48,6 +58,10 @@ protected:
     virtual void NextRound() {}
     virtual void PutBack() { Apply(0, 0, false); }
     virtual void ApplyFrom() {}
+    /// It has ended: so do those inside it.
+    virtual void EndInner() {}
+    /// Lets go of all that it remembers, which may itself remember this tween.
+    virtual void Forget();
 };
 
 /// Changes one value of a target.
@@ -93,11 +107,15 @@ public:
     std::shared_ptr<TweenNode> Add(std::shared_ptr<TweenNode> node, Managed* target, float duration);
     void Update(float delta, float unscaledDelta);
     void End(TweenNode& node, bool complete);
+    /// Ends those whose target or owner is gone.
+    void EndGone();
     int Count() const { return int(nodes.size()); }
     void Reset();
 
 private:
     friend class Tween;
+    void MoveToCallbacks(std::size_t count);
+    void Move(TweenNode& node, double by);
     std::vector<std::shared_ptr<TweenNode>> nodes;
 };
 
