@@ -1,0 +1,22 @@
+#include "app/Start.h"
+
+#include <SDL.h>
+
+#include "engine/scene/SceneManager.h"
+
+namespace app {
+
+void StartGame()
+{
+    engine::SceneManager::Load("InitialScene");
+}
+
+std::string DataFolder()
+{
+    char* folder = SDL_GetBasePath();
+    std::string data = (folder ? std::string(folder) : "./") + "data";
+    SDL_free(folder);
+    return data;
+}
+
+}  // namespace app

@@ -1,0 +1,267 @@
+#include "tools/drive/Script.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <optional>
+#include <sstream>
+
+#include "engine/core/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/files/Files.h"
+#include "engine/host/FrameLoop.h"
+#include "engine/host/Headless.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneManager.h"
+#include "game/core/Inspection.h"
+#include "tools/drive/Sight.h"
+
+namespace drive {
+
+using namespace engine;
+using game::Inspection;
+
+namespace {
+
+constexpr double LongestWait = 60;
+
+Vec2 OnScreen(Vec3 place)
+{
+    Camera* camera = Camera::Main();
+    if (!camera) throw Fault("no camera shows the scene");
+    return camera->WorldToScreen(place);
+}
+
+}  // namespace
+
+/// What follows a command, word by word.
+class Script::Words {
+public:
+    explicit Words(const std::string& line) : rest(line) {}
+
+    std::string Word(const char* what)
+    {
+        std::string word;
+        if (!(rest >> word)) throw Fault(std::string(what) + " is missing");
+        return word;
+    }
+    double Number(const char* what) { return ToNumber(Word(what), what); }
+    /// Seconds never run backwards.
+    double Seconds()
+    {
+        double seconds = Number("SECONDS");
+        if (seconds < 0) throw Fault("SECONDS is below 0");
+        return seconds;
+    }
+    Vec2 Point()
+    {
+        float x = float(Number("X"));
+        return {x, float(Number("Y"))};
+    }
+    /// The rest of the line, for names with spaces; nothing at its end.
+    std::optional<std::string> Rest()
+    {
+        std::string name;
+        std::getline(rest >> std::ws, name);
+        while (!name.empty() && std::isspace(static_cast<unsigned char>(name.back())))
+            name.pop_back();
+        return name.empty() ? std::nullopt : std::optional(name);
+    }
+    std::string Name(const char* what)
+    {
+        if (auto name = Rest()) return *name;
+        throw Fault(std::string(what) + " is missing");
+    }
+
+    static double ToNumber(const std::string& word, const char* what)
+    {
+        char* end = nullptr;
+        double number = std::strtod(word.c_str(), &end);
+        if (*end || !std::isfinite(number)) throw Fault(std::string(what) + " is no number: " + word);
+        return number;
+    }
+
+private:
+    std::istringstream rest;
+};
+
+struct Script::Command {
+    const char* name;
+    void (Script::*run)(Words&);
+};
+
+const Script::Command Script::Commands[] = {
+    {"level", &Script::Level}, {"wait", &Script::Wait},   {"tap", &Script::Tap},          {"drag", &Script::Drag},
+    {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"quit", &Script::Quit},
+    {"kill", &Script::Kill},   {"print", &Script::Print}, {"shot", &Script::Shot},
+};
+
+void Script::Run(std::istream& lines)
+{
+    int number = 0;
+    for (std::string line; !ended && std::getline(lines, line);) {
+        ++number;
+        try {
+            Do(line);
+        } catch (const std::exception& fault) {
+            throw Fault("line " + std::to_string(number) + ": " + fault.what());
+        }
+    }
+    if (!ended) Headless::Quit();
+}
+
+void Script::Do(const std::string& line)
+{
+    Words words(line);
+    std::string name = words.Rest() ? Words(line).Word("command") : "#";
+    if (name[0] == '#') return;
+    for (const Command& command : Commands) {
+        if (name != command.name) continue;
+        Words arguments(line);
+        arguments.Word("command");
+        (this->*command.run)(arguments);
+        if (auto more = arguments.Rest()) throw Fault("too much: " + *more);
+        if (Device::QuitAsked() && !ended) {
+            Headless::Quit();
+            ended = true;
+        }
+        return;
+    }
+    throw Fault("unknown command: " + name);
+}
+
+void Script::RunUntil(const std::string& what, const std::function<bool()>& reached)
+{
+    double end = Clock::Time() + LongestWait;
+    while (!reached()) {
+        if (Clock::Time() >= end || Device::QuitAsked()) throw Fault("waited in vain for " + what);
+        Headless::RunFrame();
+    }
+}
+
+void Script::Level(Words& words)
+{
+    std::string file = words.Name("FILE");
+    if (!Inspection::playLevel) throw Fault("levels cannot be played yet");
+    Inspection::playLevel(file);
+    Headless::RunFrame();
+}
+
+void Script::Wait(Words& words)
+{
+    std::string what = words.Word("SECONDS");
+    if (what == "rest") {
+        Headless::RunFrame();
+        RunUntil("rest", [] { return !Inspection::boardIsBusy || !Inspection::boardIsBusy(); });
+    } else if (what == "scene") {
+        std::string name = words.Name("NAME");
+        RunUntil("scene " + name, [&] { return SceneManager::Current() == name; });
+    } else if (what == "object") {
+        std::string name = words.Name("NAME");
+        RunUntil("object " + name, [&] { return FindActive(name); });
+    } else {
+        double seconds = Words::ToNumber(what, "SECONDS");
+        if (seconds < 0) throw Fault("SECONDS is below 0");
+        for (long frames = std::lround(seconds / Headless::Step); frames > 0 && !Device::QuitAsked(); --frames)
+            Headless::RunFrame();
+    }
+}
+
+void Script::Tap(Words& words)
+{
+    std::string first = words.Word("X");
+    if (first == "cell") {
+        int column = int(words.Number("X")), row = int(words.Number("Y"));
+        std::optional<Vec3> place;
+        if (Inspection::placeOfCell) place = Inspection::placeOfCell(column, row);
+        if (!place) throw Fault("there is no such cell");
+        TapAt(OnScreen(*place));
+    } else if (first == "object") {
+        std::string name = words.Name("NAME");
+        Object* object = FindActive(name);
+        if (!object) throw Fault("there is no object " + name);
+        TapAt(OnScreen(MiddleOf(*object)));
+    } else {
+        float x = float(Words::ToNumber(first, "X"));
+        TapAt({x, float(words.Number("Y"))});
+    }
+}
+
+void Script::TapAt(Vec2 pixels)
+{
+    Input::Press(pixels);
+    Headless::RunFrame();
+    Input::Release(pixels);
+    Headless::RunFrame();
+}
+
+void Script::Drag(Words& words)
+{
+    Vec2 from = words.Point(), to = words.Point();
+    int steps = std::max(1, int(std::lround(words.Seconds() / Headless::Step)));
+    Input::Press(from);
+    Headless::RunFrame();
+    for (int step = 1; step <= steps; ++step) {
+        Input::MoveTo(Lerp(from, to, float(step) / float(steps)));
+        Headless::RunFrame();
+    }
+    Input::Release(to);
+    Headless::RunFrame();
+}
+
+void Script::Back(Words&)
+{
+    Input::PressBack();
+    Headless::RunFrame();
+}
+
+void Script::Pause(Words& words)
+{
+    double seconds = words.Seconds();
+    FrameLoop::SetPaused(true);
+    Clock::ShiftRealTime(seconds);
+    Clock::ShiftUtc(seconds);
+    FrameLoop::SetPaused(false);
+    Headless::RunFrame();
+}
+
+void Script::ShiftClock(Words& words)
+{
+    Clock::ShiftUtc(words.Number("SECONDS"));
+}
+
+void Script::Quit(Words&)
+{
+    Headless::Quit();
+    ended = true;
+}
+
+void Script::Kill(Words&)
+{
+    answers.flush();
+    std::quick_exit(0);
+}
+
+void Script::Print(Words& words)
+{
+    std::string subject = words.Word("subject");
+    Inspection::Json answer;
+    if (subject == "scene")
+        answer = {{"scene", SceneManager::Current()},
+                  {"dialogs", Inspection::openDialogs ? Inspection::openDialogs() : std::vector<std::string>{}}};
+    else if (subject == "texts")
+        answer = VisibleTexts();
+    else if (subject == "objects")
+        answer = Objects(words.Rest());
+    else
+        answer = Inspection::Tell(subject);
+    answers << answer.dump(-1, ' ', false, Inspection::Json::error_handler_t::replace) << std::endl;
+}
+
+void Script::Shot(Words& words)
+{
+    std::string file = words.Name("FILE");
+    if (!Files::Write(file, Headless::Capture())) throw Fault("cannot write " + file);
+}
+
+}  // namespace drive

@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <istream>
+#include <ostream>
+#include <stdexcept>
+#include <string>
+
+#include "engine/core/Vector.h"
+
+namespace drive {
+
+/// A command that cannot be done.
+struct Fault : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// Carries out commands on the running game, one a line. Waits run frames on the virtual clock.
+class Script {
+public:
+    explicit Script(std::ostream& answers) : answers(answers) {}
+
+    /// Until the script or the game ends; the game has quit then. Throws `Fault`, with the line's number, at the first
+    /// command that cannot be done.
+    void Run(std::istream& lines);
+
+private:
+    struct Command;
+    class Words;
+    static const Command Commands[];
+
+    void Do(const std::string& line);
+    void Level(Words& words);
+    void Wait(Words& words);
+    void Tap(Words& words);
+    void Drag(Words& words);
+    void Back(Words& words);
+    void Pause(Words& words);
+    void ShiftClock(Words& words);
+    void Quit(Words& words);
+    void Kill(Words& words);
+    void Print(Words& words);
+    void Shot(Words& words);
+
+    void RunUntil(const std::string& what, const std::function<bool()>& reached);
+    void TapAt(engine::Vec2 pixels);
+
+    std::ostream& answers;
+    bool ended = false;
+};
+
+}  // namespace drive
