@@ -14,7 +14,22 @@ struct Fault : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// Carries out commands on the running game, one a line. Waits run frames on the virtual clock.
+/// Carries out commands on the running game, one a line:
+///
+///     level FILE                       plays this level source now
+///     wait SECONDS | rest | scene NAME | object NAME
+///                                      runs on; `rest`: nothing on the board moves or is due. The last three give up
+///                                      after a minute of game time
+///     tap X Y | cell X Y | object NAME     pixels from the top left; cells from the lower left, counted from 0
+///     drag X Y X Y SECONDS
+///     back                             the back key
+///     pause SECONDS                    in the background for so long
+///     clock SECONDS                    moves the wall clock
+///     quit | kill                      ends in order, or without any hook
+///     print scene | texts | objects [NAME] | board | level | player      one line of JSON
+///     shot FILE                        the screen as a PNG
+///
+/// Empty lines and lines that start with # do nothing.
 class Script {
 public:
     explicit Script(std::ostream& answers) : answers(answers) {}
