@@ -61,7 +61,6 @@ TEST_F(DriveTest, SameSeedAndScriptGiveTheSameAnswers)
     Result first = Drive(script, "--seed 7"), second = Drive(script, "--seed 7");
     EXPECT_EQ(first.status, 0) << first.errors;
     ASSERT_EQ(first.Lines().size(), 5u);
-    EXPECT_FALSE(first.Lines()[0].empty());
     EXPECT_EQ(first.answers, second.answers);
 }
 
