@@ -1,7 +1,5 @@
 #include "game/core/player/PlayerReport.h"
 
-#include <nlohmann/json.hpp>
-
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -33,14 +31,18 @@ PlayerReport PlayerReport::Now()
     return report;
 }
 
-std::string PlayerReport::AsJson() const
+Inspection::Json PlayerReport::AsJson() const
 {
-    return nlohmann::ordered_json{{"highestLevel", highestLevel},
-                                  {"coins", coins},
-                                  {"lives", lives},
-                                  {"unlimitedSeconds", unlimitedSeconds},
-                                  {"boosters", boosters}}
-        .dump();
+    return {{"highestLevel", highestLevel},
+            {"coins", coins},
+            {"lives", lives},
+            {"unlimitedSeconds", unlimitedSeconds},
+            {"boosters", boosters}};
+}
+
+void PlayerReport::Register()
+{
+    Inspection::Register("player", [] { return Now().AsJson(); });
 }
 
 }  // namespace game

@@ -2,6 +2,8 @@
 #include <map>
 #include <string>
 
+#include "game/core/Inspection.h"
+
 namespace game {
 
 /// What the player has, for scripts, analytics and support.
@@ -11,7 +13,9 @@ struct PlayerReport {
     std::map<std::string, int> boosters;
 
     static PlayerReport Now();
-    std::string AsJson() const;
+    Inspection::Json AsJson() const;
+    /// Lets scripts ask for it as "player".
+    static void Register();
 };
 
 }  // namespace game

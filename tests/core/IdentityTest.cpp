@@ -1,0 +1,155 @@
+#include "game/core/identity/ShortGuid.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/core/inbox/InboxDAO.h"
+#include "game/core/inbox/ResetManager.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "tests/Player.h"
+
+using namespace game;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct IdentityTest : tests::Player {
+    UserIdHelper& user = UserIdHelper::Instance();
+    InboxDAO& inbox = InboxDAO::Instance();
+
+    void LogIn(std::int64_t id, const std::string& token)
+    {
+        user.SetUserId(id);
+        user.SetToken(token);
+        user.WriteToDb();
+    }
+};
+
+TEST_F(IdentityTest, ADeviceKeepsItsId)
+{
+    Guid full;
+    full.fill(0xFF);
+    EXPECT_EQ(ShortGuid::Encode(full), std::string(21, '_') + "w");
+    Guid guid = ShortGuid::NewGuid();
+    EXPECT_EQ(ShortGuid::Decode(ShortGuid::Encode(guid)), guid);
+
+    std::string id = user.DeviceId();
+    EXPECT_THAT(id, testing::MatchesRegex("[A-Za-z0-9_-]+"));
+    EXPECT_EQ(id.size(), 22u);
+    std::uint64_t product = 1;
+    for (auto byte : ShortGuid::Decode(id))
+        product *= byte + 1ull;
+    EXPECT_EQ(std::uint64_t(user.DeviceIdInt()), product);
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().DeviceId(), id);
+    user.Reset();
+    EXPECT_NE(user.DeviceId(), id);
+}
+
+TEST_F(IdentityTest, TokensAreNotInTheDatabase)
+{
+    LogIn(42, "very-secret");
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().UserId(), 42);
+    EXPECT_EQ(user.Token(), "very-secret");
+    DatabaseManager::Instance().Close();
+    for (const std::string& file : engine::Files::List(engine::Files::HomeFolder()))
+        EXPECT_THAT(*engine::Files::Read(engine::Files::HomeFolder() + "/" + file), Not(HasSubstr("very-secret")));
+}
+
+TEST_F(IdentityTest, AnAccountIsSetAsideAndComesBackWithItsInbox)
+{
+    LogIn(42, "first");
+    inbox.AddEntry("Ann", "m'1", 5000000000, InboxDAO::ASK_LIVES_TYPE);
+    inbox.AddEntry("Ben", "m2", 8, InboxDAO::DAILY_BONUS_LIVES_TYPE);
+    EXPECT_FALSE(inbox.AddEntry("Ann", "m'1", 5000000000, InboxDAO::ASK_LIVES_TYPE));
+    user.SaveCurrentUserIdAndToken();
+    ResetManager::ResetAll();
+    EXPECT_EQ(inbox.GetCount(), 0);
+    EXPECT_EQ(user.UserId(), 0);
+
+    LogIn(43, "second");
+    inbox.AddEntry("Cleo", "m3", 9, InboxDAO::ASK_LIVES_TYPE);
+    user.LoadOldUser();
+    EXPECT_EQ(user.UserId(), 42);
+    EXPECT_EQ(user.Token(), "first");
+    EXPECT_EQ(user.OldUserId(), 0);
+    EXPECT_EQ(inbox.GetCount(), 3);
+    EXPECT_EQ(inbox.GetCountFor("m'1", 5000000000), 1);
+    EXPECT_EQ(inbox.GetCountByType(InboxDAO::DAILY_BONUS_LIVES_TYPE), 1);
+
+    inbox.Reset();
+    inbox.SaveToFile("42");
+    EXPECT_FALSE(engine::Files::Exists(engine::Files::HomeFolder() + "/42.dat"));
+    engine::Files::Write(engine::Files::HomeFolder() + "/42.dat", R"([{"from":"Ann"}, 7])");
+    inbox.LoadFromFile("42");
+    EXPECT_EQ(inbox.GetCount(), 0);
+}
+
+TEST_F(IdentityTest, AnOldInboxGetsTheNewColumns)
+{
+    DatabaseManager& database = DatabaseManager::Instance();
+    database.ExecuteUpdate("drop table InboxEntries");
+    database.ExecuteUpdate("create table InboxEntries (id INTEGER NOT NULL PRIMARY KEY AUTOINCREMENT, `from` TEXT)");
+    database.ExecuteUpdate("insert into InboxEntries (`from`) values ('Ann')");
+    Restart();
+    EXPECT_TRUE(InboxDAO::Instance().AddEntry("Ben", "m", 8, 1));
+    auto entries = inbox.GetAllEntries();
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_EQ(entries[0].From, "Ann");
+    EXPECT_EQ(entries[0].FromId, 0);
+    EXPECT_EQ(entries[1].MessageId, "m");
+}
+
+TEST_F(IdentityTest, TeamAndName)
+{
+    user.UpdateUserTeam(12, "Bees", 7);
+    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
+    user.UpdateNickName("Zoë");
+    user.UpdateNickName("");
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().NickName(), "Zoë");
+    EXPECT_EQ(user.TeamName(), "Bees");
+    user.UpdateUserTeam(0, "", 0);
+    EXPECT_FALSE(FastPropertiesHelper::Instance().IsInSocialTeam());
+}
+
+TEST_F(IdentityTest, SettingsOfTheDevice)
+{
+    EXPECT_EQ(UserSettings::Instance().PlayCount(), 1);
+    UserSettings& settings = UserSettings::Instance();
+    EXPECT_TRUE(settings.IsChatEnabled());
+    EXPECT_FALSE(settings.IsMusicEnabled());
+    settings.SetMusicEnabled(true);
+    settings.SetChatEnabled(false);
+    ResetManager::ResetAll();
+    EXPECT_EQ(settings.PlayCount(), 1);
+    Restart();
+    EXPECT_EQ(UserSettings::Instance().PlayCount(), 2);
+    EXPECT_TRUE(settings.IsMusicEnabled());
+    EXPECT_FALSE(settings.IsChatEnabled());
+}
+
+TEST_F(IdentityTest, AWipeLeavesNothing)
+{
+    LogIn(42, "secret");
+    std::string device = user.DeviceId();
+    UserSettings::Instance();
+    Restart();
+    UserSettings::Instance();
+    InventoryHelper::Instance().SetInitialValues();
+    engine::Preferences::Set("GamePlayCrash", 1);
+    ResetManager::WipeAll();
+    EXPECT_EQ(SimpleDbPropertyDao::Instance().CountAll(), 0);
+    EXPECT_FALSE(engine::Preferences::Has("GamePlayCrash"));
+    // What follows is a first start.
+    EXPECT_EQ(UserSettings::Instance().PlayCount(), 1);
+    EXPECT_NE(user.DeviceId(), device);
+    EXPECT_EQ(user.UserId(), 0);
+    EXPECT_EQ(user.Token(), "");
+    InventoryHelper::Instance().SetInitialValues();
+    EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), 200);
+}
+
+}  // namespace

@@ -1,0 +1,82 @@
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <random>
+
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "tests/Player.h"
+
+using namespace game;
+using Item = InventoryItemType;
+
+namespace {
+
+constexpr int Price = 19;
+
+/// What the player has seen happen. The memory is shared, so that it outlives the killed game.
+struct Seen {
+    int wins, purchases;
+};
+
+struct KillTest : tests::Player {
+    Seen* seen =
+        static_cast<Seen*>(mmap(nullptr, sizeof(Seen), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+
+    ~KillTest() override { munmap(seen, sizeof(Seen)); }
+
+    /// Wins levels for 50 coins each and buys hammers until it is killed.
+    [[noreturn]] void Play()
+    {
+        InventoryHelper& inventory = InventoryHelper::Instance();
+        DatabaseManager& database = DatabaseManager::Instance();
+        for (;;) {
+            database.Together([&] {
+                LevelHelper::Instance().SaveOrUpdateLevel(LevelHelper::Instance().GetHighestLevelUserWon() + 1, 10, 1);
+                inventory.AddItemAmount(Item::Coins, 50, false);
+            });
+            ++seen->wins;
+            for (bool bought = true; bought;) {
+                database.Together([&] {
+                    bought = inventory.SpendItemIfPossible(Item::Coins, Price, false);
+                    if (bought) inventory.AddItemAmount(Item::Hammer, 1, false);
+                });
+                if (bought) ++seen->purchases;
+            }
+            if (seen->wins % 50 == 0) database.Close();  // as in the background
+        }
+    }
+};
+
+TEST_F(KillTest, AKilledGameLosesAndDoublesNothing)
+{
+    // A longer run: KILLS=1000 build/test/tests/test_core --gtest_filter='KillTest.*'
+    int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 60;
+    std::mt19937 chance(std::random_device{}());
+    for (int i = 0; i < kills; ++i) {
+        DatabaseManager::Instance().Close();  // a connection must not be shared with the child
+        pid_t child = fork();
+        ASSERT_GE(child, 0);
+        if (child == 0) Play();
+        usleep(chance() % 30000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        Restart();
+        ASSERT_EQ(DatabaseManager::Instance().ExecuteQuery("PRAGMA integrity_check")[0].Text("integrity_check"), "ok");
+        int wins = LevelHelper::Instance().GetHighestLevelUserWon();
+        int hammers = InventoryHelper::Instance().GetItemAmount(Item::Hammer);
+        ASSERT_EQ(InventoryHelper::Instance().CachedCoin(), wins * 50 - hammers * Price);
+        // The last one may have been stored without being seen.
+        ASSERT_THAT(wins - seen->wins, testing::AnyOf(0, 1));
+        ASSERT_THAT(hammers - seen->purchases, testing::AnyOf(0, 1));
+        *seen = {wins, hammers};
+    }
+    EXPECT_GT(seen->purchases, 0);
+    std::printf("%d kills, %d levels won, %d hammers bought\n", kills, seen->wins, seen->purchases);
+}
+
+}  // namespace
