@@ -14,6 +14,7 @@ public:
         engine::Preferences::Save();
         engine::Preferences::Reload();
         engine::SecretStore::Reload();
+        engine::Clock::ShiftRealTime(-engine::Clock::RealTime());
         game::Services::Restart();
     }
 

@@ -47,7 +47,7 @@ TEST_F(LivesTest, ComeBackEveryHalfHour)
         {4, 4000, 5, 1400, 2},
         {2, 1799, 2, 1, 0},
         {2, 1800, 3, 1800, 1},
-        {0, 2000000000, 5, 700, 1111111},
+        {0, 2000000000, 5, 1600, 1111111},
     };
     for (auto& each : cases) {
         OnceDataHelper::Instance().Reset();

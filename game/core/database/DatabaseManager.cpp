@@ -2,13 +2,14 @@
 
 #include "engine/files/Files.h"
 #include "game/core/database/SqliteException.h"
+#include "game/core/device/MorvexNativeTools.h"
 #include "game/core/logging/LogManager.h"
 
 namespace game {
 
 std::string DatabaseManager::FullDbPath()
 {
-    std::string folder = engine::Files::HomeFolder();
+    std::string folder = MorvexNativeTools::Instance().GetPrivateFolder();
     if (folder.empty()) LogManager::Error(LogTags::DatabaseManager, "First init MorvexNativeTools!");
     return folder + "/" + DbName;
 }

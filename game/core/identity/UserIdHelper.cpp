@@ -3,6 +3,8 @@
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"
+#include "game/core/account/CloudService.h"
+#include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/ShortGuid.h"
 #include "game/core/inbox/InboxDAO.h"
@@ -145,6 +147,7 @@ void UserIdHelper::LoadOldUser()
         InboxDAO::Instance().LoadFromFile(std::to_string(now.userId));
         PlayerLink::setPushTag(Constants::PushUserIdTag, std::to_string(now.userId));
     }
+    if (CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) cloud->SwitchCloudUsers();
     LogManager::Debug(LogTags::UserIdHelper, "Id {0} selected as old user.", now.userId);
     WriteToDb();
     SimpleDbPropertyDao::Instance().DeleteByKey(KeyOldUserId);

@@ -3,6 +3,8 @@
 #include "engine/core/Guarded.h"
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
+#include "game/core/abtest/AbDataHelper.h"
+#include "game/core/account/CloudService.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/inbox/InboxDAO.h"
@@ -25,6 +27,7 @@ void ResetManager::Reset()
     UserSettings::Instance().Reset();
     UserIdHelper::Instance().Reset();
     OnceDataHelper::Instance().Reset();
+    AbDataHelper::Instance().Reset();
     // One feature that fails keeps nothing of the old player in the others.
     Guarded("reset of the friends' scores", PlayerLink::resetFriendScores);
     Guarded("reset of the friends", PlayerLink::resetFriends);
@@ -48,6 +51,7 @@ void ResetManager::WipeAll()
     Reset();
     TruncateTables();
     PlayerPrefsKeys::RemoveAll();
+    CloudService::ClearCloudData();
     PlayerLink::clearAnalytics();
     LogManager::Reset();
 }
