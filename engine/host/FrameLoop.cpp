@@ -83,6 +83,7 @@ void FrameLoop::Quit()
     World::Instance().SendQuit();
     Preferences::Save();
     Reset();
+    Preferences::Save();  // what the last hooks have changed
 }
 
 void FrameLoop::Reset()
