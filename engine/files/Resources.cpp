@@ -1,10 +1,10 @@
 #include "engine/files/Resources.h"
 
 #include <map>
-#include <vector>
 
-#include "engine/core/Guarded.h"
 #include "engine/core/Jobs.h"
+#include "engine/core/Log.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/files/Files.h"
 
 namespace engine {
@@ -20,12 +20,6 @@ std::map<std::string, Entry>& Registered()
 {
     static auto* entries = new std::map<std::string, Entry>;
     return *entries;
-}
-
-std::vector<std::function<void()>>& Unloaders()
-{
-    static auto* unloaders = new std::vector<std::function<void()>>;
-    return *unloaders;
 }
 
 }  // namespace
@@ -66,15 +60,9 @@ std::shared_ptr<Resources::Load> Resources::LoadTemplate(const std::string& path
     return load;
 }
 
-void Resources::OnUnload(std::function<void()> unload)
-{
-    Unloaders().push_back(std::move(unload));
-}
-
 void Resources::UnloadUnused()
 {
-    for (auto& unload : Unloaders())
-        Guarded("unloading", unload);
+    Sprites::FreeUnused();
 }
 
 }  // namespace engine

@@ -19,17 +19,16 @@ public:
     /// A file below the data folder as text or bytes; empty, with one warning, when it is missing.
     static std::string GetText(const std::string& path);
 
-    /// A template with its pictures and sounds read in the background. `found` is set when the load is done.
+    /// A template as something to wait for: `found` is set when it is done. Pictures are read in the background as
+    /// soon as a copy asks for them.
     struct Load {
         const Template* found = nullptr;
         CompletionRef loaded = MakeCompletion();
         CompletionRef Ended() const { return loaded; }
     };
     static std::shared_ptr<Load> LoadTemplate(const std::string& path);
-    /// Frees pictures and sounds that nothing uses any more.
+    /// Frees pictures that nothing uses any more. Sounds go by themselves.
     static void UnloadUnused();
-    /// Who keeps loaded things tells here how to let go of those that nobody uses.
-    static void OnUnload(std::function<void()> unload);
 };
 
 }  // namespace engine

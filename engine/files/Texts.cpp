@@ -31,14 +31,14 @@ std::string PathOf(const std::string& language)
     return Files::DataFolder() + "/texts/" + language + ".txt";
 }
 
-/// "\n" in the table is a line break, "\\" a backslash.
+/// "\n" in the table is a line break, "\s" a blank (at the end of a line), "\\" a backslash.
 std::string Unescape(std::string_view text)
 {
     std::string plain;
     for (std::size_t i = 0; i < text.size(); ++i) {
         bool escaped = text[i] == '\\' && i + 1 < text.size();
         if (escaped) ++i;
-        plain += escaped && text[i] == 'n' ? '\n' : text[i];
+        plain += !escaped ? text[i] : text[i] == 'n' ? '\n' : text[i] == 's' ? ' ' : text[i];
     }
     return plain;
 }

@@ -152,14 +152,14 @@ TEST_F(FilesTest, TextsFallBackToEnglishAndToTheTerm)
 {
     UseEmptyData();
     std::string texts = Files::DataFolder() + "/texts/";
-    Files::Write(texts + "en.txt", "# comment\nLevel = Level {0} of {1}\n\nHello = Hello\\nyou = {x} \\\\ {7}\r\n");
+    Files::Write(texts + "en.txt", "# comment\nLevel = Level {0} of {1}\n\nHello = Hello\\nyou = {x} \\\\ {7}\\s\r\n");
     Files::Write(texts + "de.txt", "Level = Stufe {0}\nbroken line\n");
     EXPECT_THAT(Texts::Languages(), ElementsAre("de", "en"));
     Texts::SetLanguage("de-AT");
     EXPECT_EQ(Texts::Language(), "de");
     EXPECT_EQ(Texts::Get("Level", {"7"}), "Stufe 7");
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("de.txt:2")));
-    EXPECT_EQ(Texts::Get("Hello", {"7"}), "Hello\nyou = {x} \\ {7}");
+    EXPECT_EQ(Texts::Get("Hello", {"7"}), "Hello\nyou = {x} \\ {7} ");
     EXPECT_EQ(Texts::Get("Unknown"), "Unknown");
     EXPECT_FALSE(Texts::Has("Unknown"));
     Texts::SetLanguage("../texts/de");
