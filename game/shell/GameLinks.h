@@ -10,6 +10,10 @@ struct GameLinks {
     // The level that is played, or played next.
     static inline int CurrentLevelNo = 1;
     static inline std::string LevelStartType;
+    /// A file that is played in place of the packaged level; empty for none. Set by the developer's level loader.
+    static inline std::string CurrentLevelPath;
+    /// Tutorials are shown again to a player who knows them.
+    static inline bool ForceShowTutorials = false;
     /// Set by the level once its pictures are there; cleared before every scene switch.
     static inline bool BackgroundAssetsLoaded = false;
 

@@ -5,9 +5,11 @@
 
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/logging/LogManager.h"
 #include "game/levelfile/LevelFile.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
 
 namespace game {
 
@@ -31,11 +33,12 @@ std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
     std::string padded = std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
     std::string path = replaced.contains(padded) ? Files::HomeFolder() + "/" + ABFolder + padded + ".txt"
                                                  : Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
+    if (LevelLoaderController::IsOnlineLevel) path = LevelBuilder::CurrentLevelPath;
     try {
         auto bytes = Files::Read(path);
         if (!bytes) throw LevelError("the file is missing");
         LevelMetaData level = ReadLevelFile(*bytes);
-        TakeMovesOff(level, levelNumber);
+        if (!LevelLoaderController::IsOnlineLevel) TakeMovesOff(level, levelNumber);
         LogManager::Debug(LogTags::LevelBuilder, "Loaded Level name is:{0}", level.Name);
         return level;
     } catch (const std::exception& error) {

@@ -31,7 +31,7 @@ public:
     // The level to play, and the last one played.
     static inline int& CurrentLevelNo = GameLinks::CurrentLevelNo;
     static inline std::string& LevelStartType = GameLinks::LevelStartType;  ///< "Map", "Automatic" or "TryAgain"
-    static inline std::string CurrentLevelPath;
+    static inline std::string& CurrentLevelPath = GameLinks::CurrentLevelPath;
     static inline game::LastLevel LastLevel;
     /// Null while none is played.
     static Level* ActiveLevel();

@@ -154,6 +154,15 @@ std::string CloudService::PrepareCloudData() const
     return Join({"", id, user.Token(), std::to_string(fbUser.UserId), fbUser.UserToken, fbUser.FacebookId});
 }
 
+std::string CloudService::Describe(const std::string& data)
+{
+    int count;
+    const Record record = Split(data, count);
+    if (count < FieldCount) return "";
+    return "G:" + record[GuestId] + " FB:" + record[FbUserId] +
+           " (Active:" + (record[Marker] == FB ? "fb" : "guest") + ")";
+}
+
 void CloudService::ClearCloudData()
 {
     MorvexNativeTools::Instance().WriteDataToCloud(CloudUserKey, "");

@@ -33,6 +33,8 @@ public:
     /// The player returns to the guest account.
     void SwitchCloudUsers() { fbActive = !fbActive; }
     static void ClearCloudData();
+    /// The accounts of a record by their ids, for developers; empty when it isn't one.
+    static std::string Describe(const std::string& data);
 
 private:
     static Routine CheckCloudService();

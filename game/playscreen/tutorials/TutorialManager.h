@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
+#include "game/shell/GameLinks.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ class Cell;
 class TutorialManager : public Component {
 public:
     static inline bool TutorialActive = false;
-    static inline bool ForceShowTutorials = false;
+    static inline bool& ForceShowTutorials = GameLinks::ForceShowTutorials;
 
     /// Whether the running tutorial lets this cell be tapped.
     bool CanClick(const Cell*) const { return true; }
