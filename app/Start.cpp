@@ -3,11 +3,13 @@
 #include <SDL.h>
 
 #include "engine/scene/SceneManager.h"
+#include "game/core/player/PlayerReport.h"
 
 namespace app {
 
 void StartGame()
 {
+    game::PlayerReport::Register();
     engine::SceneManager::Load("InitialScene");
 }
 
