@@ -16,9 +16,10 @@ constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr float LongestStep = 1 / 30.f;
 
 /// Small and quick, and apart from the game's own chance.
+uint32_t state = 0x9E3779B9;
+
 float Chance()
 {
-    static uint32_t state = 0x9E3779B9;
     state ^= state << 13;
     state ^= state >> 17;
     state ^= state << 5;
@@ -45,6 +46,7 @@ void ParticleSystem::Play()
     begins = movedTo = Clock::Time();
     ends = loops ? Never : begins + startDelay + duration;
     owed = 0;
+    chance = seed * 0x9E3779B9;
 }
 
 void ParticleSystem::Stop(bool clear)
@@ -82,6 +84,7 @@ void ParticleSystem::Emit(int count) const
 {
     const Matrix& place = GetObject().ToWorld();
     const float scale = inWorldSpace ? Vec2{place.yx, place.yy}.Length() : 1;
+    if (chance) std::swap(state, chance);
     for (count = std::min(count, limit - int(particles.size())); count > 0; --count) {
         Particle& particle = particles.emplace_back();
         const float turn = Chance() * 2 * std::numbers::pi_v<float>;
@@ -108,6 +111,7 @@ void ParticleSystem::Emit(int count) const
         particle.color = Pack(colors.empty() ? White : colors[size_t(Chance() * float(colors.size()))]);
         particle.sprite = (unsigned char)(Chance() * float(sprites.size()));
     }
+    if (chance) std::swap(state, chance);
 }
 
 void ParticleSystem::Step(double from, float seconds) const

@@ -54,6 +54,8 @@ public:
     bool inWorldSpace = true;
     /// Stretches along the flight by that many seconds of speed.
     float stretch = 0;
+    /// Systems with the same one, other than 0, emit alike.
+    uint32_t seed = 0;
 
     void Play();
     /// No new ones; `clear` removes those that fly.
@@ -89,7 +91,8 @@ private:
 
     double begins = Never, ends = -Never;  // in game time
     mutable double movedTo = 0;
-    mutable float owed = 0;  // parts of particles not yet emitted
+    mutable float owed = 0;       // parts of particles not yet emitted
+    mutable uint32_t chance = 0;  // where its own seed has got to
     mutable std::vector<Particle> particles;
 };
 

@@ -18,7 +18,7 @@ Item* Make(const ItemDescription& description)
         return nullptr;
     }
     Level& level = *LevelBuilder::ActiveLevel();
-    Item& item = ObjectPool::Spawn<Item>(*resources->Prefab);
+    Item& item = ObjectPool::Spawn<Item>(*resources->PrefabOf(description.TiledEditorId));
     item.GetObject().SetParent(LevelBuilder::Instance().ItemContainer.Get(), false);
     item.Setup(description);
     item.AfterPoolInit();

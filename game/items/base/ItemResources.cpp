@@ -22,6 +22,16 @@ std::array<Kind, ItemTypeCount>& Kinds()
     return *kinds;
 }
 
+std::vector<const Template*> PooledPrefabs(const ItemResources& resources)
+{
+    std::vector<const Template*> prefabs;
+    if (resources.Pooled <= 0) return prefabs;
+    if (resources.Prefab) prefabs.push_back(resources.Prefab);
+    for (auto& [tile, prefab] : resources.Variants)
+        prefabs.push_back(prefab);
+    return prefabs;
+}
+
 }  // namespace
 
 void ItemResourcesManager::Register(ItemType type, Maker make)
@@ -39,7 +49,8 @@ const ItemResources* ItemResourcesManager::GetResources(ItemType type)
             return nullptr;
         }
         kind.made = kind.make();
-        if (kind.made->Prefab && kind.made->Pooled > 0) ObjectPool::CreatePool(*kind.made->Prefab, kind.made->Pooled);
+        for (const Template* prefab : PooledPrefabs(*kind.made))
+            ObjectPool::CreatePool(*prefab, kind.made->Pooled);
     }
     return &*kind.made;
 }
@@ -48,7 +59,8 @@ void ItemResourcesManager::RecycleAll()
 {
     for (Kind& kind : Kinds())
         if (kind.made) {
-            if (kind.made->Prefab && kind.made->Pooled > 0) ObjectPool::RecycleAll(*kind.made->Prefab);
+            for (const Template* prefab : PooledPrefabs(*kind.made))
+                ObjectPool::RecycleAll(*prefab);
             for (const Template* piece : kind.made->RecycledAtStart)
                 ObjectPool::RecycleAll(*piece);
         }

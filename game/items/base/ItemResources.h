@@ -1,11 +1,13 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "engine/drawing/Sprite.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
 #include "game/levelfile/ItemType.h"
+#include "game/levelfile/TiledEditorId.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -14,7 +16,9 @@ namespace game {
 /// its code asks for by index.
 struct ItemResources {
     const Template* Prefab = nullptr;
-    /// Copies made ahead and used again; 0 makes a fresh one each time.
+    /// Tiles of the kind that have a template of their own.
+    std::map<TiledEditorId, const Template*> Variants;
+    /// Copies of each made ahead and used again; 0 makes a fresh one each time.
     int Pooled = 0;
     std::vector<const Template*> Particles;  ///< each with a ParticlePlayer
     std::vector<const Template*> Animators;
@@ -22,6 +26,12 @@ struct ItemResources {
     std::vector<SpriteRef> Sprites;
     /// Templates whose copies are recycled at every start of a level.
     std::vector<const Template*> RecycledAtStart;
+
+    const Template* PrefabOf(TiledEditorId tile) const
+    {
+        auto variant = Variants.find(tile);
+        return variant == Variants.end() ? Prefab : variant->second;
+    }
 };
 
 /// Finds the resources of a kind. Each kind registers a function that makes them; it runs when a level first needs it.

@@ -11,7 +11,8 @@ namespace game {
 /// An effect that goes back to its pool by itself once its particles have died out.
 class ParticlePlayer : public Component {
 public:
-    Ref<ParticleSystem> MainParticle;  ///< decides when the effect is over
+    Ref<ParticleSystem> MainParticle;            ///< decides when the effect is over
+    std::vector<Ref<ParticleSystem>> Particles;  ///< all that play, the main ones among them
     bool Acting = false;
     bool CreatedFromPool = false;
 
@@ -28,16 +29,12 @@ public:
     void Update() override;
 };
 
-/// The burst of a colour cube.
-class SolidColorParticlePlayer : public ParticlePlayer {
+/// An effect whose bursts can be made larger or smaller for one time.
+class BurstModifierParticlePlayer : public ParticlePlayer {
 public:
-    Ref<ParticleSystem> BigPieces, CubeFragments, SmokeParticle;
-
-    void SetColor(ItemType cube);
-    void EnableSmokeParticle(bool on);
+    std::vector<Ref<ParticleSystem>> BurstModifierParticles;
     /// Times the template's own counts, until it is recycled.
     void SetParticleCount(float multiplier);
-    void Play() override;
     void DoRecycle() override;
 
 private:
@@ -45,11 +42,27 @@ private:
     std::vector<std::vector<ParticleSystem::Burst>> bursts;  // the template's own
 };
 
+/// The burst of a colour cube.
+class SolidColorParticlePlayer : public BurstModifierParticlePlayer {
+public:
+    Ref<ParticleSystem> BigPieces, CubeFragments, SmokeParticle;
+
+    void SetColor(ItemType cube);
+    void EnableSmokeParticle(bool on);
+};
+
 /// An effect in two parts that is sorted with its item.
 class SortingParticlePlayer : public ParticlePlayer {
 public:
     Ref<Renderer> FirstParticle, SecondParticle;
     void Sort(int start, int increase);
+};
+
+/// Particles with shadows that fly alike: those in `Shadows` belong together in pairs.
+class ShadowParticlePlayer : public ParticlePlayer {
+public:
+    std::vector<Ref<ParticleSystem>> Shadows;
+    void Play() override;
 };
 
 }  // namespace game

@@ -15,7 +15,10 @@ public:
     static const Template AnvilHitParticle, BombExplodeParticle, ComboCreationParticle, ComboHintParticle,
         DefaultExplosion, DiscoExplodeParticle, DiscoRayParticle, DiscoRayReachedParticle, DoubleBombExplodeParticle,
         RemainingMoveRayParticle, RemainingMoveReplaceParticle, RocketAndBombParticle, SolidColorExplosion,
-        SpecialItemCreationParticle, SpecialItemPlaceParticle;
+        SpecialItemCreationParticle, SpecialItemPlaceParticle, BubbleExplosion;
+
+    /// Off where only the rules run.
+    static inline bool ShowsEffects = true;
 
     /// At a world place. Without `play` the caller tints or sorts it and plays it then.
     static ParticlePlayer* PlayParticle(const Template& effect, Vec3 position, bool play = true);

@@ -1,0 +1,167 @@
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/items/combos/DiscoBallAndRocketItem.h"
+#include "game/items/combos/DoubleBombItem.h"
+#include "game/items/combos/DoubleDiscoBallItem.h"
+#include "game/items/combos/DoubleRocketItem.h"
+#include "game/items/combos/RadialBackdrop.h"
+#include "game/items/combos/RocketAndBombItem.h"
+#include "game/items/specials/DiscoRayRotate.h"
+#include "game/playscreen/effects/Emitter.h"
+
+namespace game {
+
+namespace {
+
+constexpr int WorkingOrder = 2000;
+const Color Gold = Color::Rgb(0xFFC928);
+
+SpriteRenderer& AddPicture(Object& parent, const char* picture, int order, float scale = 1, Vec3 place = {})
+{
+    Object& object = Object::Create(picture, &parent);
+    object.SetLocalPosition(place);
+    object.SetLocalScale(scale);
+    return object.Add<SpriteRenderer>(Sprites::Get(picture), Layer::Mechanics, order);
+}
+
+/// Sparks that are drawn into the middle.
+Emitter Gathering(Color color)
+{
+    return {.Pictures = {"effects/sparkle", "effects/streak"},
+            .PerSecond = 45,
+            .Duration = 1,
+            .Loops = true,
+            .Lifetime = 0.4f,
+            .Speed = -4,
+            .Size = {0.2f, 0.45f},
+            .Radius = 1.7f,
+            .Colors = {White, color},
+            .SizeOverLife = {1, 0.4f},
+            .AlphaOverLife = {0, 1, 0.6f},
+            .Light = 0.8f,
+            .FacesFlight = true,
+            .FromEdge = true};
+}
+
+const Template DoubleRocket("DoubleRocket", [](Object& object) {
+    auto& item = object.Add<DoubleRocketItem>();
+    Object& shape = AddShape(item, "items/rocket_horizontal");
+    AddPicture(shape, "items/rocket_vertical", WorkingOrder);
+    AddEmitter(shape, Gathering(Gold)).playsOnCreation = true;
+    item.Heads = {RocketHead::Add(object, 0, 1), RocketHead::Add(object, 0, -1), RocketHead::Add(object, -1, 0),
+                  RocketHead::Add(object, 1, 0)};
+});
+
+const Template RocketAndBomb("RocketAndBomb", [](Object& object) {
+    auto& item = object.Add<RocketAndBombItem>();
+    Object& shape = AddShape(item, "items/bomb");
+    Object& spinning = Object::Create("Spinning", &shape);
+    item.InUseObjects = spinning;
+    spinning.SetActive(false);
+    AddPicture(spinning, "items/rocket_half_left", WorkingOrder, 1, {-0.45f, 0});
+    AddPicture(spinning, "items/rocket_half_right", WorkingOrder, 1, {0.45f, 0});
+    AddPicture(spinning, "items/rocket_half_up", WorkingOrder, 1, {0, 0.45f});
+    AddPicture(spinning, "items/rocket_half_down", WorkingOrder, 1, {0, -0.45f});
+    AddPicture(spinning, "items/bomb", WorkingOrder + 1, 1.1f);
+    AddEmitter(spinning, Gathering(Gold)).playsOnCreation = true;
+    for (int line = -1; line <= 1; ++line)
+        for (int way : {-1, 1}) {
+            for (bool isVertical : {false, true}) {
+                Object& start = Object::Create("Start", &object);
+                start.SetLocalPosition(isVertical ? Vec3(float(line), 0) : Vec3(0, float(line)));
+                item.Heads.push_back(RocketHead::Add(start, isVertical ? 0 : way, isVertical ? way : 0));
+            }
+        }
+});
+
+const Template DoubleBomb("DoubleBomb", [](Object& object) {
+    auto& item = object.Add<DoubleBombItem>();
+    Object& shape = AddShape(item, "items/bomb");
+    item.CurrentSpriteRenderer->order = WorkingOrder;
+    SpriteRenderer& shadow = AddPicture(object, "effects/glow", WorkingOrder - 2, 2.2f, {0, -0.3f});
+    shadow.color = Color::Rgb(0x1B1440, 0.6f);
+    item.Shadow = shadow.GetObject();
+    SpriteRenderer& glow = AddPicture(shape, "effects/glow", WorkingOrder + 1, 2.4f);
+    glow.effect.additive = 1;
+    glow.GetObject().SetActive(false);
+    item.GlowSprite = glow;
+    item.Sparks = AddEmitter(shape, Gathering(Color::Rgb(0xFF7A1A)));
+    item.StarGlow = AddEmitter(shape, {.Pictures = {"effects/light_burst"},
+                                       .PerSecond = 8,
+                                       .Duration = 1,
+                                       .Lifetime = 0.4f,
+                                       .Size = {2.5f, 4},
+                                       .Spin = {-120, 120},
+                                       .Colors = {Gold, White},
+                                       .AlphaOverLife = {0, 0.8f, 0},
+                                       .Light = 1,
+                                       .FollowsObject = true});
+    item.CloseParticles = {item.Sparks};
+});
+
+template <class Item>
+void BuildDiscoCombo(Object& object)
+{
+    AddDiscoBall(object.Add<Item>());
+}
+
+const Template DiscoBallAndRocket("DiscoBallAndRocket", BuildDiscoCombo<DiscoBallAndRocketItem>);
+const Template DiscoBallAndBomb("DiscoBallAndBomb", BuildDiscoCombo<DiscoBallAndBombItem>);
+
+const Template DoubleDiscoBall("DoubleDiscoBall", [](Object& object) {
+    auto& item = object.Add<DoubleDiscoBallItem>();
+    Object& shape = AddShape(item, "items/disco_neutral");
+    Object& working = Object::Create("Working", &object);
+    working.SetActive(false);
+    item.ExplodeContainer = working;
+    Object& backdrop = Object::Create("Backdrop", &working);
+    item.BackgroundSprite = backdrop.Add<RadialBackdrop>();
+    item.BackgroundSprite->SetOrder(Layer::Mechanics, 1900);
+    Object& rays = Object::Create("Rays", &shape);
+    rays.Add<DiscoRayRotate>().speed = 14;
+    auto& light = rays.Add<SpriteRenderer>(Sprites::Get("effects/sun_rays"), Layer::Mechanics, 1950);
+    light.effect.additive = 1;
+    item.ExplodeParticle =
+        AddEmitter(working, {.Pictures = {"effects/star", "effects/confetti_1", "effects/confetti_3"},
+                             .Count = 70,
+                             .Lifetime = {1, 1.7f},
+                             .Speed = {6, 18},
+                             .Size = {0.25f, 0.5f},
+                             .Spin = {-500, 500},
+                             .Gravity = 8,
+                             .Drag = 2,
+                             .Colors = {Color::Rgb(0xFFD100), Color::Rgb(0xFF4D39), Color::Rgb(0x2CA7FD),
+                                        Color::Rgb(0x4AEA59), Color::Rgb(0xDF51E1)}});
+    item.RingParticle = AddEmitter(working, {.Pictures = {"effects/ring"},
+                                             .PerSecond = 9,
+                                             .Duration = 0.5f,
+                                             .Lifetime = 1.1f,
+                                             .Size = 26,
+                                             .Colors = {White, Color::Rgb(0x9CE0FF), Color::Rgb(0xFFB8F0)},
+                                             .SizeOverLife = {0, 1},
+                                             .AlphaOverLife = {1, 0.7f, 0},
+                                             .Light = 0.9f});
+});
+
+void RegisterCombo(ItemType type, const Template& prefab)
+{
+    ItemResourcesManager::Register(type, [&prefab] {
+        ItemResources resources;
+        resources.Prefab = &prefab;
+        return resources;
+    });
+}
+
+}  // namespace
+
+void RegisterCombos()
+{
+    RegisterCombo(ItemType::DoubleRocket, DoubleRocket);
+    RegisterCombo(ItemType::RocketAndBomb, RocketAndBomb);
+    RegisterCombo(ItemType::DoubleBomb, DoubleBomb);
+    RegisterCombo(ItemType::DiscoBallAndRocket, DiscoBallAndRocket);
+    RegisterCombo(ItemType::DiscoBallAndBomb, DiscoBallAndBomb);
+    RegisterCombo(ItemType::DoubleDiscoBall, DoubleDiscoBall);
+}
+
+}  // namespace game

@@ -1,0 +1,65 @@
+#include "game/items/combos/DoubleBombItem.h"
+
+#include "game/board/level/LevelBuilder.h"
+#include "game/playscreen/animations/ShakeAnimation.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/shell/audio/AudioManager.h"
+
+namespace game {
+
+void DoubleBombItem::AfterPoolInit()
+{
+    ComboItem::AfterPoolInit();
+    ShowShape(false);
+}
+
+void DoubleBombItem::OnExplodeSelf()
+{
+    ParticlePool::PlayParticle(ParticlePool::ComboCreationParticle, GetObject().Position());
+}
+
+void DoubleBombItem::PlayExplodeParticle()
+{
+    ParticlePool::PlayParticle(ParticlePool::DoubleBombExplodeParticle, GetObject().Position());
+}
+
+Routine DoubleBombItem::ExplodeCells()
+{
+    AudioManager::Play(AudioTag::ComboBombBomb, PlayMode::Frame);
+    std::vector<Cell*> area = GetNeigbours(3);
+    const Vec3 position = CurrentCell()->GetFrozenPosition();
+    ShowShape(true);
+    if (RelativeContainer) RelativeContainer->SetLocalPosition({0, -0.06f});
+    if (Sparks) Sparks->Play();
+    co_await Seconds{1.2};
+    for (auto& particle : CloseParticles)
+        particle->Stop();
+    co_await Seconds{0.2};
+    if (StarGlow) StarGlow->Play();
+    if (GlowSprite) {
+        GlowSprite->GetObject().SetActive(true);
+        GlowSprite->color = White.WithAlpha(0.5f);
+        Tween::Fade(*GlowSprite, 1, 0.07f).SetLoops(100, Loop::BackAndForth);
+    }
+    co_await Seconds{0.1};
+
+    if (Shadow) ShakeAnimation::Shake(*Shadow, 0.7f, 0.06f, 0.06f);
+    Kept<ShakeAnimation> trembling;
+    if (RelativeContainer) trembling = ShakeAnimation::Shake(*RelativeContainer, 0.7f, 0.06f, 0.06f);
+    co_await Until{[trembling] { return !trembling || trembling->IsShakedCompleted; }};
+
+    PlayExplodeParticle();
+    std::vector<Kept<ShakeAnimation>> panels;
+    for (auto& panel : LevelBuilder::Instance().ShakePanels)
+        if (panel) panels.push_back(ShakeAnimation::Shake(*panel, 0.4f, 0.2f, 0.2f));
+    std::vector<Hold> closed = HitCells(area);
+    blastScore += GetScore();
+    RaiseBlastScore(position);
+    ShowShape(false);
+    co_await Seconds{0.41};
+    for (const Kept<ShakeAnimation>& panel : panels)
+        co_await Until{[panel] { return panel->IsShakedCompleted || !panel.IsAlive(); }};
+    RemoveSelf();
+}
+
+}  // namespace game

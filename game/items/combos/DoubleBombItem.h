@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/drawing/ParticleSystem.h"
+#include "game/items/combos/ComboItem.h"
+#include "game/items/specials/BombItem.h"
+
+namespace game {
+
+/// Two bombs: swells, trembles, and clears the square of 7 by 7 cells around it.
+class DoubleBombItem : public ComboItem<BombItem, ItemType::DoubleBomb, 1000> {
+public:
+    void AfterPoolInit() override;
+    void OnExplodeSelf() override;
+    void ChangeSorting(Sorting) override {}
+    void PlayExplodeParticle() override;
+    Routine ExplodeCells() override;
+
+    std::vector<Ref<ParticleSystem>> CloseParticles;  ///< until the swelling ends
+    Ref<ParticleSystem> Sparks, StarGlow;
+    Ref<SpriteRenderer> GlowSprite;
+    Ref<Object> Shadow;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "game/items/combos/DoubleDiscoBallItem.h"
+
+#include "game/board/falls/FallManager.h"
+#include "game/board/grid/GridExtensions.h"
+#include "game/items/combos/RadialBackdrop.h"
+#include "game/shell/audio/AudioManager.h"
+
+namespace game {
+
+Routine DoubleDiscoBallItem::ExplodeCells()
+{
+    constexpr double SecondsPerRing = 0.11;
+    AudioManager::Play(AudioTag::ComboDiscoDisco, PlayMode::Frame);
+    const Vec3 position = CurrentCell()->GetFrozenPosition();
+    const auto rings = GridExtensions::GetCircles(*CurrentLevel->CurrentGrid, *CurrentCell());
+    blastScore = GetScore();
+    co_await NextFrame{};
+
+    if (ExplodeContainer) ExplodeContainer->SetActive(true);
+    if (BackgroundSprite) BackgroundSprite->Gather(position);
+    Hold falls = FallManager::BlockFalls();
+    co_await Seconds{2.3};
+
+    if (ExplodeParticle) ExplodeParticle->Play();
+    if (RingParticle) RingParticle->Play();
+    if (BackgroundSprite) BackgroundSprite->Open();
+    ShowShape(false);
+    co_await Seconds{SecondsPerRing};
+    for (const auto& ring : rings) {
+        HitRing(ring);
+        co_await Seconds{SecondsPerRing};
+    }
+    RaiseBlastScore(position);
+    AcceptFallsInGroup();
+    RemoveAfter(0.5);
+}
+
+void DoubleDiscoBallItem::HitRing(const std::vector<Cell*>& cells)
+{
+    for (Cell* cell : cells) {
+        LifeRef<SpecialItem> special = dynamic_cast<SpecialItem*>(cell->CurrentItem());
+        if (special) special->SpecialItemCanOnlyExplodeSelf = true;
+        HitCell(cell);
+        if (special) special->SpecialItemCanOnlyExplodeSelf = false;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,221 @@
+#include "game/items/specials/DiscoBallItem.h"
+
+#include "engine/core/Random.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/look/CanCastShadowComponent.h"
+#include "game/playscreen/effects/DiscoParticlePlayers.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/images/SharedImageLibrary.h"
+
+namespace game {
+
+namespace {
+
+constexpr Vec3 CubeCenterOffset{0, -0.124f, 0};
+
+}  // namespace
+
+const HueColor& HueColor::Of(MatchType color)
+{
+    static constexpr HueColor Colors[] = {{302, 2, 1.52f},     {360, 1, 1},    {149, 1.02f, 1.45f},
+                                          {241, 1.02f, 1.03f}, {40, 1, 0.88f}, {320, 1.26f, 1.6f}};
+    return Colors[color < MatchType::Orange ? int(color) : int(MatchType::Orange)];
+}
+
+void HueColor::ApplyTo(Renderer& renderer) const
+{
+    renderer.effect.hue = float(360 - ChangeHue);
+    renderer.effect.saturation = ColorSaturation;
+    renderer.effect.value = Brightness;
+}
+
+void DiscoBallItem::Setup(const ItemDescription& description)
+{
+    int color = int(description.TiledEditorId) - int(TiledEditorId::DiscoBallColor1);
+    if (color >= 0 && color < MatchColorCount) {
+        EffectiveItemType = MatchType(color);
+    } else {
+        Level* level = LevelBuilder::ActiveLevel();
+        std::vector<MatchType> colors;
+        if (level) colors.assign(level->MatchTypes.begin(), level->MatchTypes.end());
+        EffectiveItemType = colors.empty() ? MatchType::None : colors[Random::Range(0, int(colors.size()))];
+    }
+    SetTintColor(EffectiveItemType);
+}
+
+void DiscoBallItem::SetTintColor(MatchType color)
+{
+    int index = color < MatchType::Orange ? int(color) : int(MatchType::Orange);
+    for (auto& picture : {CurrentSpriteRenderer, ExplodeSpriteRenderer})
+        if (picture) picture->sprite = SharedImageLibrary::DiscoBallSprites[index];
+    if (SpeedEffect) HueColor::Of(color).ApplyTo(*SpeedEffect);
+}
+
+void DiscoBallItem::AfterPoolInit()
+{
+    SpecialItem::AfterPoolInit();
+    raysEnded = false;
+    if (UseParticle) UseParticle->SetActive(false);
+}
+
+void DiscoBallItem::OnItemCreated(Level& level)
+{
+    SpecialItem::OnItemCreated(level);
+    if (CanCastShadowComponent* shadow = GetShadowCaster()) shadow->HideShadow();
+}
+
+void DiscoBallItem::OnBeforeRemove()
+{
+    SpecialItem::OnBeforeRemove();
+    for (auto& effect : {StartAnimationParticle, StartExplodeParticle})
+        if (effect) effect->Stop();
+    if (UseParticle) UseParticle->SetActive(false);
+}
+
+void DiscoBallItem::ChangeSorting(Sorting sorting)
+{
+    SpecialItem::ChangeSorting(sorting);
+    if (comboHint && CurrentSpriteRenderer) comboHint->Sort(CurrentSpriteRenderer->order - 1, 0);
+}
+
+void DiscoBallItem::PlaySpecialItemCreationAnimation()
+{
+    Tween::After(
+        0.3f,
+        [self = LifeRef<SpecialItem>(this)] {
+            if (self) ParticlePool::PlayParticle(ParticlePool::SpecialItemCreationParticle, *self);
+        },
+        this);
+}
+
+void DiscoBallItem::StartSpinning()
+{
+    if (!CurrentSpriteRenderer || !UseParticle) return;
+    int order = CurrentSpriteRenderer->order;
+    CurrentSpriteRenderer->GetObject().SetActive(false);
+    for (Renderer* renderer : UseParticle->GetAll<Renderer>())
+        renderer->order = order + 1999;
+    if (ExplodeSpriteRenderer) ExplodeSpriteRenderer->order = order + 2000;
+    UseParticle->SetActive(true);
+    if (StartAnimationParticle) StartAnimationParticle->Play();
+}
+
+std::vector<Cell*> DiscoBallItem::FindTargets() const
+{
+    std::vector<Cell*> targets;
+    for (Cell* cell : CurrentLevel->CurrentGrid->WalkOnExistings()) {
+        Item* item = cell->HasItem() && !cell->HasCellItem() ? cell->CurrentItem() : nullptr;
+        if (!item || item->GetMatchType() != EffectiveItemType || !item->CanBeEffectedByDiscoBall() ||
+            item->IncomingFireworksRocketCount > 0 || cell->ReservedForGeneratorItem())
+            continue;
+        item->ToBeExplodedBy = ExplodeReason::Disco;
+        targets.push_back(cell);
+    }
+    Random::Shuffle(targets);
+    return targets;
+}
+
+Routine DiscoBallItem::ExplodeCells()
+{
+    Holds holds{ShouldBlockFalls() ? FallManager::BlockFalls() : Hold(), FallManager::MechanicAnimation()};
+    Attempt& attempt = *CurrentLevel->Attempt;
+    const Vec3 position = CurrentCell()->GetFrozenPosition();
+    blastScore = GetScore();
+    StartSpinning();
+    ChangeSorting(DefinedSortingsExtensions::GetSorting(DefinedSorting::DiscoBallExplode));
+    std::vector<Cell*> targets = FindTargets();
+    co_await Seconds{0.1};
+
+    raySounds = GetObject().Add<AudioSource>();
+    std::vector<LifeRef<ParticlePlayer>> rays;
+    for (Cell* target : targets) {
+        rays.push_back(SendRay(*target, position + ParticleStartOffset));
+        if (target->HasItem()) attempt.StartRoutine(OnRayReached(target, rays.back()));
+        co_await Seconds{0.05};
+    }
+    co_await Seconds{0.5};
+    if (StartExplodeParticle) StartExplodeParticle->Play();
+    co_await Seconds{0.65};
+
+    if (StartExplodeParticle) StartExplodeParticle->Stop();
+    for (auto& ray : rays)
+        if (ray) ray->HardStop();
+    raysEnded = true;
+    if (auto* burst = dynamic_cast<DiscoExplosionParticlePlayer*>(
+            ParticlePool::PlayParticle(ParticlePool::DiscoExplodeParticle, position, false))) {
+        burst->SetColor(EffectiveItemType);
+        burst->Play();
+    }
+    co_await NextFrame{};
+    if (raySounds) raySounds->Destroy();
+    AudioManager::Play(AudioTag::ItemSpecialDiscoExplode, PlayMode::Frame);
+    ShowShape(false);
+    co_await DoDiscoExpldoes(std::move(targets));
+    DoDie(std::move(holds));
+}
+
+LifeRef<ParticlePlayer> DiscoBallItem::SendRay(Cell& target, Vec3 from)
+{
+    AudioManager::Play(AudioTag::ItemSpecialDiscoRay, PlayMode::Multiple, raySounds.Get());
+    auto* ray =
+        dynamic_cast<DiscoRayParticlePlayer*>(ParticlePool::PlayParticle(ParticlePool::DiscoRayParticle, from, false));
+    if (!ray) return {};
+    ray->SetColor(EffectiveItemType);
+    ray->Play();
+    if (target.HasItem()) {
+        Vec3 to = target.CurrentItem()->GetObject().Position() + CubeCenterOffset + ParticleEndOffset;
+        Tween::Move(ray->GetObject(), to, RayFlight);
+    }
+    return ray;
+}
+
+Routine DiscoBallItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray)
+{
+    LifeRef<Item> item = cell->CurrentItem();
+    co_await Seconds{RayFlight};
+    if (!item || item->ReCycled) {
+        if (ray) ray->HardStop();
+        co_return;
+    }
+    LifeRef<ParticlePlayer> reached = ParticlePool::PlayParticle(ParticlePool::DiscoRayReachedParticle,
+                                                                 cell->GetFrozenPosition() + ParticleStartOffset);
+    Ref<Object> shape = item->RelativeContainer;
+    Tween wobble;
+    if (shape) {
+        Sequence turns(*shape);
+        turns.Append(Tween::Rotate(*shape, 7, 0.05f));
+        turns.Append(Tween::Rotate(*shape, -7, 0.1f));
+        turns.Append(Tween::Rotate(*shape, 0, 0.05f));
+        wobble = turns.SetLoops(-1);
+    }
+    co_await Until{[this] { return raysEnded; }};
+    wobble.Kill();
+    if (shape) shape->SetLocalRotation(0);
+    if (reached) reached->HardStop();
+}
+
+Routine DiscoBallItem::DoDiscoExpldoes(std::vector<Cell*> caught)
+{
+    for (Cell* cell : caught)
+        if (cell->HasItem() && cell->CurrentItem()->GetMatchType() == EffectiveItemType) HitCell(cell);
+    co_await NextFrame{};
+}
+
+void DiscoBallItem::DoDie(Holds holds)
+{
+    RaiseBlastScore(GetObject().Position());
+    CurrentLevel->Attempt->StartRoutine(Die(std::move(holds)));
+}
+
+Routine DiscoBallItem::Die(Holds holds)
+{
+    LifeRef<SpecialItem> self(this);
+    co_await Seconds{0.4};
+    holds = {};
+    co_await Seconds{2.6};
+    if (self) RemoveSelf();
+}
+
+}  // namespace game

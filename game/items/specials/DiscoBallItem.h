@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/audio/Audio.h"
+#include "engine/drawing/ParticleSystem.h"
+#include "game/items/base/SpecialItem.h"
+
+namespace game {
+
+class ParticlePlayer;
+
+/// How a picture drawn in red is turned into another colour.
+struct HueColor {
+    int ChangeHue = 360;  ///< degrees
+    float ColorSaturation = 1, Brightness = 1;
+
+    static const HueColor& Of(MatchType color);
+    void ApplyTo(Renderer& renderer) const;
+};
+
+/// Sends a ray to every cube of its colour, holds them until the last one is caught, and bursts them all at once.
+class DiscoBallItem : public SpecialItem {
+public:
+    /// Added to a cell's place where a ray starts, and to its target's.
+    static constexpr Vec3 ParticleStartOffset{0.2f, -0.2f, 0}, ParticleEndOffset{0.15f, -0.2f, 0};
+
+    /// The colour that it removes. None looks orange.
+    MatchType EffectiveItemType = MatchType::None;
+    void SetTintColor(MatchType color);
+
+    void Setup(const ItemDescription& description) override;
+    ItemType GetItemType() const override { return ItemType::DiscoBall; }
+    int GetScore() const override { return 1000; }
+    bool CanCastShadow() const override { return true; }
+    void AfterPoolInit() override;
+    void OnItemCreated(Level& level) override;
+    void OnBeforeRemove() override;
+    void RemoveSelf() override { Item::RemoveSelf(); }
+    void ChangeSorting(Sorting sorting) override;
+    void PlaySpecialItemCreationAnimation() override;
+    Routine ExplodeCells() override;
+
+    /// Shown while it works: what spins, shines and gathers.
+    Ref<Object> UseParticle;
+    Ref<SpriteRenderer> ExplodeSpriteRenderer, SpeedEffect;
+    Ref<ParticleSystem> StartAnimationParticle, StartExplodeParticle;
+
+protected:
+    struct Holds {
+        Hold Falls, Mechanic;
+    };
+    /// Hits what the rays have caught.
+    virtual Routine DoDiscoExpldoes(std::vector<Cell*> caught);
+    /// Raises the score and leaves; the board waits for as long as the holds are kept.
+    virtual void DoDie(Holds holds);
+    /// What a ray does to its target: catches it until the rays have ended.
+    virtual Routine OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray);
+    bool RaysEnded() const { return raysEnded; }
+
+    static constexpr float RayFlight = 0.2f;
+
+private:
+    std::vector<Cell*> FindTargets() const;
+    LifeRef<ParticlePlayer> SendRay(Cell& target, Vec3 from);
+    void StartSpinning();
+    Routine Die(Holds holds);
+
+    bool raysEnded = false;
+    Ref<AudioSource> raySounds;
+};
+
+}  // namespace game

@@ -1,0 +1,401 @@
+// What the effects of the board look like, each as a table of its particles.
+#include "game/playscreen/effects/DiscoParticlePlayers.h"
+#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/ParticlePool.h"
+
+namespace game {
+
+namespace {
+
+constexpr Color Gold = Color::Rgb(0xFFC928), Fire = Color::Rgb(0xFF7A1A), Sky = Color::Rgb(0x7FD4FF),
+                Rose = Color::Rgb(0xFF6FD0), Soot = Color::Rgb(0x4A4466);
+
+/// A flash of light that swells and goes.
+Emitter Flash(float size, float seconds, Color color, int order = 0)
+{
+    return {.Pictures = {"effects/glow"},
+            .Count = 1,
+            .Lifetime = seconds,
+            .Size = size,
+            .Colors = {color},
+            .SizeOverLife = {0.5f, 1, 1.1f},
+            .AlphaOverLife = {1, 0.7f, 0},
+            .Light = 1,
+            .Order = order};
+}
+
+/// A ring that runs outwards.
+Emitter Wave(float size, float seconds, Color color, float delay = 0)
+{
+    return {.Pictures = {"effects/ring"},
+            .Count = 1,
+            .Delay = delay,
+            .Lifetime = seconds,
+            .Size = size,
+            .Colors = {color},
+            .SizeOverLife = {0.15f, 0.68f, 0.9f, 1},
+            .AlphaOverLife = {1, 0.8f, 0.3f, 0},
+            .Light = 0.7f,
+            .Order = 1};
+}
+
+Template Effect(const char* name, std::vector<Emitter> rows)
+{
+    return Template(name,
+                    [rows = std::move(rows)](Object& object) { AddEmitters(object.Add<ParticlePlayer>(), rows); });
+}
+
+}  // namespace
+
+const Template ParticlePool::DefaultExplosion =
+    Effect("DefaultExplosion", {Flash(1.6f, 0.25f, White),
+                                {.Pictures = {"effects/smoke"},
+                                 .Count = 5,
+                                 .Lifetime = {0.35f, 0.55f},
+                                 .Speed = {0.8f, 1.8f},
+                                 .Size = {0.4f, 0.65f},
+                                 .Spin = {-90, 90},
+                                 .Drag = 3,
+                                 .SizeOverLife = {0.5f, 1, 1.1f},
+                                 .AlphaOverLife = {0.8f, 0.5f, 0}},
+                                {.Pictures = {"effects/star", "effects/sparkle"},
+                                 .Count = 6,
+                                 .Lifetime = {0.4f, 0.6f},
+                                 .Speed = {2, 4},
+                                 .Size = {0.15f, 0.3f},
+                                 .Spin = {-360, 360},
+                                 .Gravity = 6,
+                                 .Order = 2}});
+
+const Template ParticlePool::SolidColorExplosion("CubeExplosion", [](Object& object) {
+    auto& player = object.Add<SolidColorParticlePlayer>();
+    AddEmitters(player, {{.Pictures = {"effects/glow"},
+                          .Count = 1,
+                          .Lifetime = 0.28f,
+                          .Size = 1.7f,
+                          .SizeOverLife = {0.6f, 1, 1.1f},
+                          .AlphaOverLife = {0.9f, 0.6f, 0},
+                          .Light = 0.8f},
+                         {.Pictures = {"effects/shard_red_1"},
+                          .Count = 5,
+                          .Lifetime = {0.55f, 0.8f},
+                          .Speed = {2.2f, 5},
+                          .Size = {0.24f, 0.42f},
+                          .Spin = {-540, 540},
+                          .Radius = 0.25f,
+                          .Gravity = 15,
+                          .SizeOverLife = {1, 1, 0.4f},
+                          .AlphaOverLife = {1, 1, 1, 0},
+                          .Order = 3},
+                         {.Pictures = {"effects/sparkle"},
+                          .Count = 4,
+                          .Lifetime = {0.3f, 0.5f},
+                          .Speed = {1.5f, 3.5f},
+                          .Size = {0.2f, 0.36f},
+                          .Spin = {-200, 200},
+                          .Radius = 0.2f,
+                          .Drag = 3,
+                          .Light = 0.6f,
+                          .Order = 4},
+                         {.Pictures = {"effects/smoke"},
+                          .Count = 2,
+                          .Lifetime = {0.3f, 0.45f},
+                          .Speed = {0.4f, 0.9f},
+                          .Size = {0.5f, 0.7f},
+                          .SizeOverLife = {0.6f, 1.1f},
+                          .AlphaOverLife = {0.45f, 0.25f, 0},
+                          .Order = -1}});
+    player.MainParticle = player.Particles[0];
+    player.BigPieces = player.Particles[1];
+    player.CubeFragments = player.Particles[2];
+    player.SmokeParticle = player.Particles[3];
+    player.BurstModifierParticles = {player.BigPieces, player.CubeFragments};
+});
+
+const Template ParticlePool::BombExplodeParticle = Effect("BombExplode", {Flash(6, 0.3f, Color::Rgb(0xFFF0B0), 4),
+                                                                          Flash(4, 0.45f, Fire, 3),
+                                                                          Wave(5.4f, 0.4f, Gold),
+                                                                          {.Pictures = {"effects/light_burst"},
+                                                                           .Count = 1,
+                                                                           .Lifetime = 0.28f,
+                                                                           .Size = 5,
+                                                                           .Spin = 60,
+                                                                           .Colors = {Color::Rgb(0xFFE9A0)},
+                                                                           .SizeOverLife = {0.4f, 1, 1.1f},
+                                                                           .Light = 1,
+                                                                           .Order = 2},
+                                                                          {.Pictures = {"effects/smoke"},
+                                                                           .Count = 14,
+                                                                           .Lifetime = {0.5f, 0.9f},
+                                                                           .Speed = {2, 6},
+                                                                           .Size = {0.8f, 1.5f},
+                                                                           .Spin = {-90, 90},
+                                                                           .Radius = 0.3f,
+                                                                           .Drag = 5,
+                                                                           .Colors = {Soot, Color::Rgb(0x8A7FA8), Fire},
+                                                                           .SizeOverLife = {0.6f, 1, 1.2f},
+                                                                           .AlphaOverLife = {0.9f, 0.7f, 0}},
+                                                                          {.Pictures = {"effects/streak"},
+                                                                           .Count = 18,
+                                                                           .Lifetime = {0.3f, 0.55f},
+                                                                           .Speed = {6, 13},
+                                                                           .Size = {0.35f, 0.6f},
+                                                                           .Radius = 0.2f,
+                                                                           .Gravity = 8,
+                                                                           .Drag = 3,
+                                                                           .Colors = {Gold, Fire, White},
+                                                                           .Light = 0.8f,
+                                                                           .FacesFlight = true,
+                                                                           .Order = 5}});
+
+const Template ParticlePool::DoubleBombExplodeParticle =
+    Effect("DoubleBombExplode", {Flash(14, 0.35f, White, 6),
+                                 Flash(10, 0.6f, Fire, 4),
+                                 Wave(12, 0.5f, Gold),
+                                 Wave(15, 0.7f, Rose, 0.08f),
+                                 {.Pictures = {"effects/sun_rays"},
+                                  .Count = 1,
+                                  .Lifetime = 0.5f,
+                                  .Size = 13,
+                                  .Spin = 90,
+                                  .Colors = {Color::Rgb(0xFFE9A0)},
+                                  .SizeOverLife = {0.3f, 0.9f, 1.1f},
+                                  .AlphaOverLife = {0.9f, 0.6f, 0},
+                                  .Light = 1,
+                                  .Order = 3},
+                                 {.Pictures = {"effects/smoke"},
+                                  .Count = 36,
+                                  .Lifetime = {0.7f, 1.3f},
+                                  .Speed = {4, 14},
+                                  .Size = {1.2f, 2.4f},
+                                  .Spin = {-90, 90},
+                                  .Radius = 0.5f,
+                                  .Drag = 5,
+                                  .Colors = {Soot, Color::Rgb(0x8A7FA8), Fire, Gold},
+                                  .SizeOverLife = {0.6f, 1, 1.2f},
+                                  .AlphaOverLife = {0.9f, 0.7f, 0}},
+                                 {.Pictures = {"effects/streak"},
+                                  .Count = 44,
+                                  .Lifetime = {0.4f, 0.9f},
+                                  .Speed = {10, 24},
+                                  .Size = {0.5f, 1},
+                                  .Gravity = 8,
+                                  .Drag = 3,
+                                  .Colors = {Gold, Fire, White},
+                                  .Light = 0.8f,
+                                  .FacesFlight = true,
+                                  .Order = 7}});
+
+const Template ParticlePool::RocketAndBombParticle = Effect("RocketAndBomb", {Flash(10, 0.3f, White, 6),
+                                                                              Flash(7, 0.5f, Sky, 4),
+                                                                              Wave(9, 0.45f, White),
+                                                                              Wave(11, 0.6f, Gold, 0.06f),
+                                                                              {.Pictures = {"effects/light_burst"},
+                                                                               .Count = 1,
+                                                                               .Lifetime = 0.4f,
+                                                                               .Size = 9,
+                                                                               .Spin = 120,
+                                                                               .SizeOverLife = {0.3f, 1, 1.1f},
+                                                                               .Light = 1,
+                                                                               .Order = 2},
+                                                                              {.Pictures = {"effects/smoke"},
+                                                                               .Count = 20,
+                                                                               .Lifetime = {0.5f, 1},
+                                                                               .Speed = {3, 9},
+                                                                               .Size = {0.9f, 1.8f},
+                                                                               .Drag = 5,
+                                                                               .Colors = {White, Color::Rgb(0xFFD9A0)},
+                                                                               .SizeOverLife = {0.6f, 1, 1.2f},
+                                                                               .AlphaOverLife = {0.8f, 0.5f, 0}}});
+
+const Template ParticlePool::ComboCreationParticle =
+    Effect("ComboCreation", {Flash(4, 0.35f, White, 4),
+                             Wave(4.5f, 0.4f, Sky),
+                             {.Pictures = {"effects/sparkle", "effects/star"},
+                              .Count = 16,
+                              .Lifetime = {0.4f, 0.7f},
+                              .Speed = {3, 7},
+                              .Size = {0.25f, 0.5f},
+                              .Spin = {-300, 300},
+                              .Drag = 4,
+                              .Colors = {White, Gold, Sky},
+                              .Light = 0.6f,
+                              .Order = 3}});
+
+const Template ParticlePool::ComboHintParticle("ComboHint", [](Object& object) {
+    auto& player = object.Add<SortingParticlePlayer>();
+    AddEmitters(player, {{.Pictures = {"effects/glow"},
+                          .PerSecond = 2.5f,
+                          .Duration = 1,
+                          .Loops = true,
+                          .Lifetime = 0.8f,
+                          .Size = 1.9f,
+                          .Colors = {Color::Rgb(0xFFE9A0)},
+                          .AlphaOverLife = {0, 0.7f, 0},
+                          .Light = 0.8f,
+                          .FollowsObject = true},
+                         {.Pictures = {"effects/sparkle"},
+                          .PerSecond = 7,
+                          .Duration = 1,
+                          .Loops = true,
+                          .Lifetime = {0.4f, 0.7f},
+                          .Size = {0.15f, 0.32f},
+                          .Spin = {-90, 90},
+                          .Radius = 0.5f,
+                          .SizeOverLife = {0, 1, 0},
+                          .AlphaOverLife = {1},
+                          .Light = 0.5f,
+                          .FollowsObject = true}});
+    player.FirstParticle = player.Particles[0];
+    player.SecondParticle = player.Particles[1];
+});
+
+const Template ParticlePool::DiscoRayParticle("DiscoRay", [](Object& object) {
+    auto& player = object.Add<DiscoRayParticlePlayer>();
+    Object& beam = Object::Create("Beam", &object);
+    player.Beam = beam.Add<SpriteRenderer>(Sprites::Get("effects/disco_ray"), Layer::Mechanics, 1640);
+    player.Beam->effect.additive = 0.8f;
+    Object& turning = Object::Create("Turning", &object);
+    player.RotateTransform = turning;
+    AddEmitters(player, {{.Pictures = {"effects/sparkle"},
+                          .PerSecond = 12,
+                          .Duration = 1,
+                          .Loops = true,
+                          .Lifetime = {0.2f, 0.45f},
+                          .Speed = {0.5f, 1.5f},
+                          .Size = {0.2f, 0.4f},
+                          .Light = 0.7f}});
+    player.DiscoRayColorGlow = AddEmitter(turning, {.Pictures = {"effects/light_burst"},
+                                                    .PerSecond = 5,
+                                                    .Duration = 1,
+                                                    .Loops = true,
+                                                    .Lifetime = 0.4f,
+                                                    .Size = 1.5f,
+                                                    .Rotation = 0,
+                                                    .AlphaOverLife = {0, 0.8f, 0},
+                                                    .Light = 0.9f,
+                                                    .FollowsObject = true});
+    player.Particles.push_back(player.DiscoRayColorGlow);
+});
+
+const Template ParticlePool::DiscoRayReachedParticle = Effect("DiscoRayReached", {Flash(1.8f, 0.25f, White),
+                                                                                  {.Pictures = {"effects/sparkle"},
+                                                                                   .PerSecond = 8,
+                                                                                   .Duration = 1,
+                                                                                   .Loops = true,
+                                                                                   .Lifetime = {0.25f, 0.5f},
+                                                                                   .Size = {0.15f, 0.35f},
+                                                                                   .Radius = 0.45f,
+                                                                                   .SizeOverLife = {0, 1, 0},
+                                                                                   .AlphaOverLife = {1},
+                                                                                   .Light = 0.5f}});
+
+const Template ParticlePool::DiscoExplodeParticle("DiscoExplode", [](Object& object) {
+    auto& player = object.Add<DiscoExplosionParticlePlayer>();
+    AddEmitters(player, {Flash(9, 0.35f, White, 5),
+                         Wave(9, 0.5f, White),
+                         {.Pictures = {"effects/sun_rays"},
+                          .Count = 1,
+                          .Lifetime = 0.55f,
+                          .Size = 10,
+                          .Spin = 120,
+                          .SizeOverLife = {0.3f, 1, 1.1f},
+                          .AlphaOverLife = {0.8f, 0.5f, 0},
+                          .Light = 1,
+                          .Order = 2},
+                         {.Pictures = {"effects/confetti_1", "effects/confetti_3", "effects/star"},
+                          .Count = 34,
+                          .Lifetime = {0.7f, 1.3f},
+                          .Speed = {4, 12},
+                          .Size = {0.2f, 0.4f},
+                          .Spin = {-500, 500},
+                          .Gravity = 9,
+                          .Drag = 2,
+                          .Order = 6}});
+    player.ColorDependantParticleSystem = player.Particles.back();
+});
+
+const Template ParticlePool::SpecialItemCreationParticle =
+    Effect("SpecialItemCreation", {Flash(2.8f, 0.35f, White, 2),
+                                   Wave(2.8f, 0.35f, Color::Rgb(0xFFE9A0)),
+                                   {.Pictures = {"effects/star", "effects/sparkle"},
+                                    .Count = 10,
+                                    .Lifetime = {0.4f, 0.65f},
+                                    .Speed = {2, 4.5f},
+                                    .Size = {0.2f, 0.36f},
+                                    .Spin = {-300, 300},
+                                    .Drag = 3,
+                                    .Colors = {White, Gold},
+                                    .Light = 0.4f,
+                                    .Order = 3}});
+
+const Template ParticlePool::SpecialItemPlaceParticle =
+    Effect("SpecialItemPlace", {Flash(2.4f, 0.3f, White),
+                                Wave(3, 0.4f, White),
+                                {.Pictures = {"effects/smoke"},
+                                 .Count = 8,
+                                 .Lifetime = {0.4f, 0.6f},
+                                 .Speed = {2, 3.5f},
+                                 .Size = {0.4f, 0.7f},
+                                 .Drag = 5,
+                                 .AlphaOverLife = {0.8f, 0.4f, 0}}});
+
+const Template ParticlePool::AnvilHitParticle = Effect("AnvilHit", {Flash(4, 0.25f, White),
+                                                                    Wave(5, 0.4f, White),
+                                                                    {.Pictures = {"effects/smoke"},
+                                                                     .Count = 16,
+                                                                     .Lifetime = {0.5f, 0.8f},
+                                                                     .Speed = {3, 7},
+                                                                     .Size = {0.6f, 1.2f},
+                                                                     .DirectionSpread = 80,
+                                                                     .Drag = 5,
+                                                                     .AlphaOverLife = {0.8f, 0.5f, 0}}});
+
+const Template ParticlePool::RemainingMoveRayParticle =
+    Effect("RemainingMoveRay", {{.Pictures = {"effects/glow"},
+                                 .PerSecond = 60,
+                                 .Duration = 1,
+                                 .Loops = true,
+                                 .Lifetime = 0.35f,
+                                 .Size = 0.9f,
+                                 .Colors = {Gold},
+                                 .SizeOverLife = {1, 0.2f},
+                                 .AlphaOverLife = {0.8f, 0},
+                                 .Light = 1},
+                                {.Pictures = {"effects/star", "effects/sparkle"},
+                                 .PerSecond = 40,
+                                 .Duration = 1,
+                                 .Loops = true,
+                                 .Lifetime = {0.3f, 0.6f},
+                                 .Speed = {0.3f, 1.5f},
+                                 .Size = {0.15f, 0.35f},
+                                 .Spin = {-300, 300},
+                                 .Colors = {White, Gold},
+                                 .Order = 1}});
+
+const Template ParticlePool::RemainingMoveReplaceParticle =
+    Effect("RemainingMoveReplace", {Flash(2.2f, 0.3f, White),
+                                    {.Pictures = {"effects/sparkle"},
+                                     .Count = 7,
+                                     .Lifetime = {0.35f, 0.55f},
+                                     .Speed = {1.5f, 4},
+                                     .Size = {0.2f, 0.4f},
+                                     .Drag = 3,
+                                     .Colors = {White, Gold},
+                                     .Light = 0.5f,
+                                     .Order = 1}});
+
+const Template ParticlePool::BubbleExplosion = Effect("BubbleExplosion", {Wave(1.5f, 0.25f, Sky),
+                                                                          {.Pictures = {"effects/confetti_3"},
+                                                                           .Count = 9,
+                                                                           .Lifetime = {0.3f, 0.5f},
+                                                                           .Speed = {1.5f, 3.5f},
+                                                                           .Size = {0.08f, 0.18f},
+                                                                           .Radius = 0.45f,
+                                                                           .Gravity = 7,
+                                                                           .Colors = {White, Color::Rgb(0xC8F0FF), Sky},
+                                                                           .AlphaOverLife = {0.9f, 0.8f, 0},
+                                                                           .FromEdge = true,
+                                                                           .Order = 1}});
+
+}  // namespace game
