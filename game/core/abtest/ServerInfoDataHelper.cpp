@@ -5,23 +5,23 @@
 
 namespace game {
 
-ServerInfoDataHelper::ServerInfoDataHelper()
+const ServerInfoDataHelper::Info& ServerInfoDataHelper::Read()
 {
-    auto& properties = SimpleDbPropertyDao::Instance();
-    MaxLevel = ParseInt(properties.FindValueByKey(KeyServerMaxLevel).value_or(""));
-    ServerVersion = properties.FindValueByKey(KeyServerVersion);
-    ClientMinVersion = properties.FindValueByKey(KeyClientMinVersion);
+    if (!info.Has()) {
+        auto& properties = SimpleDbPropertyDao::Instance();
+        info.Set({ParseInt(properties.FindValueByKey(KeyServerMaxLevel).value_or("")),
+                  properties.FindValueByKey(KeyServerVersion), properties.FindValueByKey(KeyClientMinVersion)});
+    }
+    return info.Get();
 }
 
 void ServerInfoDataHelper::UpdateServerInfo(int maxLevel, const std::string& serverVersion, int minimumClientVersion)
 {
-    MaxLevel = maxLevel;
-    ServerVersion = serverVersion;
-    ClientMinVersion = std::to_string(minimumClientVersion);
     auto& properties = SimpleDbPropertyDao::Instance();
     properties.UpdateOrCreateValueByKey(KeyServerMaxLevel, std::to_string(maxLevel));
-    properties.UpdateOrCreateValueByKey(KeyServerVersion, ServerVersion);
-    properties.UpdateOrCreateValueByKey(KeyClientMinVersion, ClientMinVersion);
+    properties.UpdateOrCreateValueByKey(KeyServerVersion, serverVersion);
+    properties.UpdateOrCreateValueByKey(KeyClientMinVersion, std::to_string(minimumClientVersion));
+    info.Forget();
 }
 
 }  // namespace game

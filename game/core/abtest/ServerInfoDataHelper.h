@@ -3,6 +3,7 @@
 #include <string>
 
 #include "game/core/Service.h"
+#include "game/core/database/DatabaseManager.h"
 
 namespace game {
 
@@ -14,13 +15,21 @@ public:
     static constexpr const char* KeyClientMinVersion = "ClientMinVersion";
 
     /// The highest level that the backend serves; 0 until it has told.
-    int MaxLevel = 0;
-    std::optional<std::string> ServerVersion;
+    int MaxLevel() { return Read().maxLevel; }
+    const std::optional<std::string>& ServerVersion() { return Read().serverVersion; }
     /// The oldest client build that is still allowed, as a number.
-    std::optional<std::string> ClientMinVersion;
+    const std::optional<std::string>& ClientMinVersion() { return Read().clientMinVersion; }
 
-    ServerInfoDataHelper();
     void UpdateServerInfo(int maxLevel, const std::string& serverVersion, int minimumClientVersion);
+
+private:
+    struct Info {
+        int maxLevel = 0;
+        std::optional<std::string> serverVersion, clientMinVersion;
+    };
+    const Info& Read();
+
+    Remembered<Info> info;
 };
 
 }  // namespace game

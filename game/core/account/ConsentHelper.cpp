@@ -62,22 +62,13 @@ ConsentData ConsentData::Parse(const std::string& text)
     return {ParseLong(parts[0]), parts[1], parts[2] == "1"};
 }
 
-void ConsentHelper::Init(std::function<void()> onAccept)
+bool ConsentHelper::ShouldShowConsentPopup() const
 {
-    UpdateStatus();
-    onAcceptCallback = std::move(onAccept);
-}
-
-void ConsentHelper::UpdateStatus()
-{
-    const int status = Preferences::GetInt(PlayerPrefsKeys::CONSENT_STATUS);
-    accepted = status != 0;
-    Tell("UpdateStatus:{0}", status);
+    return Preferences::GetInt(PlayerPrefsKeys::CONSENT_STATUS) == 0;
 }
 
 void ConsentHelper::MarkShowConsent()
 {
-    accepted = false;
     Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 0);
     Tell("MarkShowConsent");
 }
@@ -179,7 +170,6 @@ void ConsentHelper::OnAcceptConsentPopup()
     Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, Accepted);
 
     auto& helper = Instance();
-    helper.UpdateStatus();
     helper.UpdateConsentUserTimestamps();
     if (std::int64_t user = UserIdHelper::Instance().UserId(); user != 0) {
         if (!helper.IsInitialConsentAccepted()) helper.AcceptInitialConsent();

@@ -27,14 +27,11 @@ struct ConsentData {
 /// has to be told about.
 class ConsentHelper : public Service<ConsentHelper> {
 public:
-    ConsentHelper() { UpdateStatus(); }
-
     /// `onAccept` runs once, after the next consent.
-    void Init(std::function<void()> onAccept);
+    void Init(std::function<void()> onAccept) { onAcceptCallback = std::move(onAccept); }
     void AddConsentAcceptCallback(std::function<void()> onAccept) { onAcceptCallback = std::move(onAccept); }
 
-    void UpdateStatus();
-    bool ShouldShowConsentPopup() const { return !accepted; }
+    bool ShouldShowConsentPopup() const;
     void MarkShowConsent();
     bool IsInitialConsentAccepted() const;
     void AcceptInitialConsent();
@@ -61,7 +58,6 @@ private:
     static void AddConsentData(const ConsentData& data);
     Routine WaitAndSendConsentData();
 
-    bool accepted = false;
     std::function<void()> onAcceptCallback;
     Run sendAgain;
 };
