@@ -36,6 +36,7 @@ Routine ScreenResolutionScaler::WaitForNewResolution(int width, Done done)
 {
     const double end = Clock::Time() + Timeout;
     auto changed = [width] { return int(Device::RenderSize().x) == width; };
+    co_await NextFrame{};
     co_await Until{[=] { return changed() || Clock::Time() >= end; }};
     if (changed()) {
         co_await EndOfFrame{};
