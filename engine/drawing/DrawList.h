@@ -17,7 +17,9 @@ struct DrawVertex {
     float x, y;
     uint16_t u, v;
     uint32_t color;  // red, green, blue, alpha in memory, not premultiplied
-    uint8_t texture, additive, unused[2];
+    uint8_t texture, additive;
+    uint8_t sharper;  // sixteenths of a level of smaller copies
+    uint8_t unused;
     uint8_t hue, saturation, value, unused2;
     uint16_t placeX, placeY;  // in the whole picture, for shine and radial fill
     uint16_t shine, fill;

@@ -1,6 +1,7 @@
 #include "engine/drawing/Image.h"
 
 #include <SDL_image.h>
+#include <png.h>
 
 #include <algorithm>
 #include <memory>
@@ -11,33 +12,6 @@ namespace {
 
 /// Larger pictures are refused: nothing of the game needs them, and a broken file may claim any size.
 constexpr int LongestSide = 8192;
-
-struct Writer {
-    std::string bytes;
-    size_t place = 0;
-};
-
-Writer& WriterOf(SDL_RWops* stream)
-{
-    return *static_cast<Writer*>(stream->hidden.unknown.data1);
-}
-
-Sint64 Seek(SDL_RWops* stream, Sint64 offset, int whence)
-{
-    Writer& writer = WriterOf(stream);
-    Sint64 from = whence == RW_SEEK_SET ? 0 : whence == RW_SEEK_CUR ? Sint64(writer.place) : Sint64(writer.bytes.size());
-    writer.place = size_t(std::max<Sint64>(0, from + offset));
-    return Sint64(writer.place);
-}
-
-size_t Write(SDL_RWops* stream, const void* data, size_t size, size_t count)
-{
-    Writer& writer = WriterOf(stream);
-    writer.bytes.resize(std::max(writer.bytes.size(), writer.place + size * count));
-    std::copy_n(static_cast<const char*>(data), size * count, writer.bytes.begin() + writer.place);
-    writer.place += size * count;
-    return count;
-}
 
 }  // namespace
 
@@ -77,20 +51,17 @@ Image Image::Decode(std::string_view bytes, bool premultiplied)
 std::string Image::ToPng() const
 {
     if (IsEmpty()) return {};
-    std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<unsigned char*>(pixels.data()), width, height, 32, width * 4,
-                                           SDL_PIXELFORMAT_RGBA32),
-        SDL_FreeSurface);
-    std::unique_ptr<SDL_RWops, decltype(&SDL_FreeRW)> stream(SDL_AllocRW(), SDL_FreeRW);
-    if (!surface || !stream) return {};
-    Writer writer;
-    stream->hidden.unknown.data1 = &writer;
-    stream->seek = Seek;
-    stream->write = Write;
-    stream->size = [](SDL_RWops* self) { return Sint64(WriterOf(self).bytes.size()); };
-    stream->read = [](SDL_RWops*, void*, size_t, size_t) { return size_t(0); };
-    stream->close = [](SDL_RWops*) { return 0; };
-    return IMG_SavePNG_RW(surface.get(), stream.get(), 0) == 0 ? std::move(writer.bytes) : std::string();
+    png_image header{};
+    header.version = PNG_IMAGE_VERSION;
+    header.width = png_uint_32(width);
+    header.height = png_uint_32(height);
+    header.format = PNG_FORMAT_RGBA;
+    header.flags = PNG_IMAGE_FLAG_FAST;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(header);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&header, bytes.data(), &size, 0, pixels.data(), 0, nullptr)) return {};
+    bytes.resize(size);
+    return bytes;
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/drawing/DrawList.h"
 #include "engine/scene/Object.h"
@@ -13,6 +14,8 @@ namespace {
 struct Cuts {
     float at[4];
     float in[4];
+    /// How much narrower the middle is drawn than it is in the picture.
+    float squeezed;
 
     Cuts(float length, float own, float low, float high)
     {
@@ -28,6 +31,7 @@ struct Cuts {
         in[1] = low / own;
         in[2] = 1 - high / own;
         in[3] = 1;
+        squeezed = (in[2] - in[1]) * own / std::max(at[2] - at[1], 0.001f);
     }
 };
 
@@ -64,6 +68,9 @@ void SpriteRenderer::Draw(DrawList& list) const
     }
     const Cuts across(drawn.x, picture.width / PixelsPerUnit, picture.left, picture.right);
     const Cuts along(drawn.y, picture.height / PixelsPerUnit, picture.bottom, picture.top);
+    // A squeezed middle would be drawn from the smallest copies, which are blurred into its neighbours.
+    const float squeezed = std::clamp(std::max(across.squeezed, along.squeezed), 1.f, 1000.f);
+    const auto sharper = uint8_t(std::log2(squeezed) * 16);
     auto [vertex, index, base] = list.Add(*picture.texture, 16, 54);
     for (int row = 0; row < 4; ++row)
         for (int column = 0; column < 4; ++column, ++vertex) {
@@ -73,6 +80,7 @@ void SpriteRenderer::Draw(DrawList& list) const
             vertex->y = at.y;
             vertex->u = ToWhole(Lerp(picture.u0, picture.u1, across.in[column]));
             vertex->v = ToWhole(Lerp(picture.v1, picture.v0, along.in[row]));
+            vertex->sharper = sharper;
             vertex->placeX = ToWhole(x);
             vertex->placeY = ToWhole(1 - y);
         }
