@@ -12,6 +12,7 @@ namespace engine {
 
 /// A named animation: what moves when, and events on the way.
 struct Clip {
+    /// Places, rotation and scale are local.
     enum class Property { X, Y, Rotation, Scale, ScaleX, ScaleY, Alpha, Active };
     struct Key {
         float time, value;
@@ -41,7 +42,7 @@ struct Clip {
 class Animator : public Component {
 public:
     std::map<std::string, Clip> clips;
-    /// Played on creation; empty plays nothing.
+    /// Played whenever the object comes to life; empty plays nothing.
     std::string first;
     float speed = 1;
     /// Gets the names of the events that are passed, in order.
@@ -59,8 +60,16 @@ public:
     void Update() override;
 
 private:
+    /// Runs the events from `from` to before `to`, the clip's last moment included. False when one of them started
+    /// something else.
+    bool RunEvents(const Clip& clip, float from, float to);
+    void Apply(const Clip& clip, float seconds);
+
     std::string current;
+    /// What each track of the current clip moves.
+    std::vector<Ref<Object>> moved;
     float time = 0;
+    int plays = 0;
     bool playing = false;
 };
 

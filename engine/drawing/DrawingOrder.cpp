@@ -79,18 +79,16 @@ const std::vector<DrawingOrder::Entry>& DrawingOrder::Current()
     return order;
 }
 
-std::vector<DrawingOrder::Key> DrawingOrder::Path(const Renderer& renderer)
+DrawingOrder::Path DrawingOrder::PathOf(const Object& object)
 {
-    std::vector<Key> path{KeyOf(renderer)};
-    for (SortingGroup* group = SortingGroup::Of(renderer.GetObject()); group; group = group->Outer())
+    Path path;
+    const Renderer* renderer = object.GetInParents<Renderer>();
+    if (renderer) path.push_back(KeyOf(*renderer));
+    for (SortingGroup* group = SortingGroup::Of(renderer ? renderer->GetObject() : object); group;
+         group = group->Outer())
         path.push_back(KeyOf(*group));
     std::reverse(path.begin(), path.end());
     return path;
-}
-
-bool DrawingOrder::IsInFront(const Renderer& a, const Renderer& b)
-{
-    return Path(b) < Path(a);
 }
 
 }  // namespace engine

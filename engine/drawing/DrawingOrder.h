@@ -17,20 +17,21 @@ public:
     /// All running renderers, from back to front. Valid until the next call.
     static const std::vector<Entry>& Current();
 
-    /// Whether `a` is drawn later than `b`.
-    static bool IsInFront(const Renderer& a, const Renderer& b);
-
     /// A place among those of the same group: layer, order and depth, then creation.
     struct Key {
         uint64_t place;
         unsigned creation;
         auto operator<=>(const Key&) const = default;
     };
+    /// Where something stands on the screen: its place in the outermost group around it, and so on down to its own.
+    /// Compared like words, the later one is in front.
+    using Path = std::vector<Key>;
+    /// Of the nearest renderer on the object or above it, running or not, or else of the groups around it.
+    static Path PathOf(const Object& object);
 
 private:
     template <class T>
     static Key KeyOf(const T& thing);
-    static std::vector<Key> Path(const Renderer& renderer);
 
     struct Item {
         Key key;

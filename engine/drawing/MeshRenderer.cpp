@@ -32,8 +32,8 @@ void MeshRenderer::Draw(DrawList& list) const
     const Sprite& picture = sprite ? *sprite : plain;
     const Matrix& place = GetObject().ToWorld();
     list.SetBrush(color, effect);
-    auto [vertex, index, base] = list.Add(picture.texture ? *picture.texture : WhiteTexture(),
-                                          uint32_t(vertices.size()), uint32_t(count));
+    auto [vertex, index, base] =
+        list.Add(picture.texture ? *picture.texture : WhiteTexture(), uint32_t(vertices.size()), uint32_t(count));
     for (const Vertex& from : vertices) {
         const Vec2 at = place.Apply(from.position);
         vertex->x = at.x;
@@ -42,8 +42,8 @@ void MeshRenderer::Draw(DrawList& list) const
         vertex->v = ToWhole(Lerp(picture.v0, picture.v1, from.place.y));
         vertex->placeX = ToWhole(from.place.x);
         vertex->placeY = ToWhole(from.place.y);
-        vertex->color = Pack({color.r * from.color.r, color.g * from.color.g, color.b * from.color.b,
-                              color.a * from.color.a});
+        vertex->color =
+            Pack({color.r * from.color.r, color.g * from.color.g, color.b * from.color.b, color.a * from.color.a});
         ++vertex;
     }
     for (size_t i = 0; i < count; ++i)

@@ -59,8 +59,9 @@ void SpriteRenderer::Draw(DrawList& list) const
     if (!list.Sees(corners)) return;
     list.SetBrush(color, effect);
 
-    const bool sliced = size != Vec2{} && (picture.left > 0 || picture.right > 0 || picture.top > 0 ||
-                                           picture.bottom > 0) && drawn.x > 0 && drawn.y > 0;
+    const bool sliced = size != Vec2{} &&
+                        (picture.left > 0 || picture.right > 0 || picture.top > 0 || picture.bottom > 0) &&
+                        drawn.x > 0 && drawn.y > 0;
     if (!sliced) {
         list.Quad(*picture.texture, corners,
                   {ToWhole(picture.u0), ToWhole(picture.v0), ToWhole(picture.u1), ToWhole(picture.v1)});

@@ -107,6 +107,7 @@ void TextInput::LateUpdate()
     }
     if (auto* shown = GetObject().Get<TextRenderer>()) {
         bool caret = HasFocus() && std::fmod(Clock::RealTime(), 1.) < 0.5;
+        shown->markup = text.empty();  // tags that a player types are plain text
         shown->text = text.empty() && !HasFocus() ? placeholder : text + (caret ? "|" : "");
     }
 }

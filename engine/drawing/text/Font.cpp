@@ -198,7 +198,8 @@ float Font::Kerning(char32_t left, char32_t right)
         hb_buffer_clear_contents(buffer);
         hb_buffer_add_codepoints(buffer, pair, 2, 0, 2);
         hb_buffer_guess_segment_properties(buffer);
-        hb_feature_t features[] = {{HB_TAG('k', 'e', 'r', 'n'), kerning, 0, ~0u}, {HB_TAG('l', 'i', 'g', 'a'), 0, 0, ~0u}};
+        hb_feature_t features[] = {{HB_TAG('k', 'e', 'r', 'n'), kerning, 0, ~0u},
+                                   {HB_TAG('l', 'i', 'g', 'a'), 0, 0, ~0u}};
         hb_shape(a.face->shaper, buffer, features, 2);
         unsigned count = 0;
         hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
@@ -213,8 +214,8 @@ float Font::Kerning(char32_t left, char32_t right)
 const Font::Picture& Font::GetPicture(char32_t character, const Style& style)
 {
     const uint64_t size = uint64_t(std::lround(style.pixels * 4)), edge = uint64_t(std::lround(style.outline * 4));
-    auto [at, isNew] = pictures.try_emplace(
-        uint64_t(character) | size << 24 | std::min<uint64_t>(edge, 4095) << 44 | uint64_t(style.bold) << 62);
+    auto [at, isNew] = pictures.try_emplace(uint64_t(character) | size << 24 | std::min<uint64_t>(edge, 4095) << 44 |
+                                            uint64_t(style.bold) << 62);
     Picture& picture = at->second;
     if (!isNew) return picture;
     const Character& found = Find(character);
@@ -268,8 +269,11 @@ std::u32string FromUtf8(std::string_view text)
     characters.reserve(text.size());
     for (size_t i = 0; i < text.size();) {
         const auto first = (unsigned char)text[i++];
-        const int more = first < 0x80 ? 0 : first >= 0xC2 && first < 0xE0 ? 1 : (first & 0xF0) == 0xE0 ? 2
-                         : first >= 0xF0 && first < 0xF5 ? 3 : -1;
+        const int more = first < 0x80                    ? 0
+                         : first >= 0xC2 && first < 0xE0 ? 1
+                         : (first & 0xF0) == 0xE0        ? 2
+                         : first >= 0xF0 && first < 0xF5 ? 3
+                                                         : -1;
         char32_t character = more <= 0 ? first : first & (0x3F >> more);
         size_t at = i;
         int left = more;
