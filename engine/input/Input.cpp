@@ -11,6 +11,7 @@ struct State {
     Touch touch;
     bool touching = false;  // the frame sees a touch
     bool down = false;      // as the device tells it
+    bool enabled = true, seen = true;  // whether touches are shown, and this one was from its beginning
     bool backAsked = false, backPressed = false;
 } state;
 
@@ -33,7 +34,12 @@ bool IsEnd(Touch::Phase phase)
 
 const Touch* Input::GetTouch()
 {
-    return state.touching ? &state.touch : nullptr;
+    return state.touching && state.enabled && state.seen ? &state.touch : nullptr;
+}
+void Input::SetTouchEnabled(bool on)
+{
+    state.enabled = on;
+    if (!on) state.seen = false;
 }
 bool Input::BackPressed()
 {
@@ -77,6 +83,7 @@ void Input::NextFrame()
         Touch next = state.waiting.front();
         state.waiting.pop_front();
         next.delta = next.phase == Touch::Phase::Began ? Vec2{} : next.position - state.touch.position;
+        if (next.phase == Touch::Phase::Began) state.seen = state.enabled;
         state.touch = next;
         state.touching = true;
     } else if (state.touching && IsEnd(state.touch.phase)) {

@@ -45,6 +45,8 @@ class Input {
 public:
     /// The touch of this frame, at most one phase a frame; null when nothing touches.
     static const Touch* GetTouch();
+    /// While off nobody sees touches, and one that began then is never seen. The back key still works.
+    static void SetTouchEnabled(bool on);
     /// The back key went down in this frame.
     static bool BackPressed();
 

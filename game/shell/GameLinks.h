@@ -16,6 +16,8 @@ struct GameLinks {
     static inline bool ForceShowTutorials = false;
     /// Set by the level once its pictures are there; cleared before every scene switch.
     static inline bool BackgroundAssetsLoaded = false;
+    /// Set by the level when it has none to show: the player is brought to the map.
+    static inline bool LevelFailedToLoad = false;
 
     /// The map stands and can be shown.
     static inline std::function<bool()> IsMapReady = [] { return true; };

@@ -88,7 +88,11 @@ private:
     };
 
     void Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume);
-    void ClearSong(const std::function<void()>& afterStop);
+    void FadeSong(float seconds);
+    void SongIsSilent();
+    void StartSong();
+    static Routine SongAfter(double seconds);
+    /// Null, with a warning, before the game has one.
     static AudioManager* Ready();
 
     static inline bool fxEnabled = true, musicEnabled = true;
@@ -101,6 +105,9 @@ private:
     int cubeSoundNo = 0;
     Task afterStinger;
     Tween songFade;
+    /// Starts once the last one is silent; empty when nothing follows.
+    std::string nextSong;
+    std::vector<std::function<void()>> whenSilent;
 };
 
 }  // namespace game

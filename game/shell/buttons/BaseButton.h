@@ -2,7 +2,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Object.h"
 #include "game/Prelude.h"
 

@@ -29,9 +29,8 @@ public:
 
 private:
     void TouchStart(Vec2 pixels);
-    void TouchMove(Vec2 pixels);
-    void TouchEnd(Vec2 pixels, bool cancelled);
-    Object* ObjectAt(Vec2 pixels);
+    void Release(bool isValidClick);
+    Object* ObjectAt(Vec2 pixels) const;
 
     Ref<Object> clickedObject;
     bool touchInvalidated = false;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/scene/Template.h"
+#include "game/core/Service.h"
 #include "game/shell/dialogs/Dialog.h"
 
 namespace game {
@@ -18,10 +19,8 @@ struct ShowOptions {
 };
 
 /// Shows one dialog at a time; the others wait, the last one first.
-class DialogManager {
+class DialogManager : public Service<DialogManager> {
 public:
-    static DialogManager& Instance();
-
     /// The new dialog, or null when the template is missing. One that is open already makes place and comes back later.
     Dialog* ShowDialog(const Template* dialog, ShowOptions options = {});
     Dialog* ShowDialog(const Template& dialog, ShowOptions options = {})
@@ -59,8 +58,10 @@ public:
 
 private:
     void KillDialog(Dialog& dialog);
-    void ShowOldDialog(Ref<Dialog> closed);
-    void PlayIn(Dialog& dialog);
+    void ShowOldDialog(Dialog& closed);
+    Routine PlayInAfter(Tween before, Ref<Dialog> dialog);
+    Routine ShowOldDialogAfter(Tween wayOut, Ref<Dialog> closed);
+    void ClearWaiting();
 
     std::vector<Ref<Dialog>> dialogs;
     Ref<Dialog> currentDialog;

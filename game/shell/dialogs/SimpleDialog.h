@@ -35,6 +35,7 @@ private:
     void SwitchColliders(bool on);
 
     Tween inAnimation;
+    float restScale = 1;
     std::vector<Ref<Collider>> colliders;
 };
 

@@ -10,6 +10,9 @@ namespace game {
 /// Switches scenes behind the loading screen. One for the whole program.
 class MorvexSceneManager : public SceneSingleton<MorvexSceneManager> {
 public:
+    /// Replaces the one that exists; the switches that it was busy with are forgotten.
+    static MorvexSceneManager& Make();
+
     /// Returns at once. Switches asked for while another runs follow it, under the same loading screen.
     /// `bottomLineKey`: the text on the loading screen; empty is the usual one.
     static void Load(Scenes scene, const std::string& bottomLineKey = "");
@@ -27,12 +30,9 @@ public:
     enum class Reset { BeforeDialogs, AfterDialogs };
     static void OnSwitch(Reset when, std::function<void()> reset);
 
-    void Created() override;
-    void Destroyed() override;
-
 private:
     Routine Switch(Scenes scene, std::string bottomLineKey);
-    static void LoadFast(Scenes scene, const std::string& bottomLineKey);
+    static void LoadFast(Scenes scene);
     static void ResetBeforeLoad(Scenes scene);
     static LoadingType ChooseLoading(Scenes scene);
     static void SetInLoading(bool on);

@@ -56,6 +56,9 @@ public:
     /// A column that scrolls behind a window of that size.
     Screen List(Vec2 size, float gap = Theme::Gap());
 
+    /// For parts on another object, in front of all so far.
+    Screen On(Object& other) const;
+
     Object& GetObject() const { return *object; }
     /// Of a row or column, for changes later on.
     Stack* GetStack() const { return stack.Get(); }

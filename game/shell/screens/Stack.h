@@ -17,6 +17,8 @@ public:
     float gap = 0.2f;
     /// Across the direction.
     Side side = Side::Middle;
+    /// The first part begins at the object's place instead.
+    bool fromStart = false;
 
     /// A size of zero is that of the part's picture, text or stack.
     void Add(Object& part, Vec2 size = {});

@@ -1,12 +1,11 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
-#include "engine/drawing/SpriteRenderer.h"
-#include "engine/drawing/TextRenderer.h"
-#include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 #include "game/core/lifetime/SceneSingleton.h"
+#include "game/shell/loading/Splash.h"
 #include "game/shell/scenes/Scenes.h"
 
 namespace game {
@@ -18,7 +17,9 @@ class LoadingScreenResizer;
 class LoadingScreenDisplayer : public SceneSingleton<LoadingScreenDisplayer> {
 public:
     static constexpr float FadeDuration = 0.3f;
-    static const Template Prefab;
+
+    /// Replaces the one that exists.
+    static LoadingScreenDisplayer& Make();
 
     /// Fades are done at once: for the first screen after the start.
     bool InstantFade = false;
@@ -30,32 +31,44 @@ public:
     /// `hideImages` removes background and car at once.
     void StartFadeOut(std::function<void()> onComplete = {}, bool hideImages = false);
     bool IsLoadingBeingDiplayed() const { return isDisplayed; }
+    /// Displayed and not about to go.
+    bool IsCovering() const { return isDisplayed && !isFadingOut; }
 
     void Created() override;
+    void FirstFrame() override;
     void Destroyed() override;
 
-    // Its parts, set by the template.
-    Ref<LoadingScreenResizer> RenderGroup;
-    Ref<SpriteRenderer> BackgroundSpriteRenderer, BackgroundTopSpriteRenderer, BackgroundBottomSpriteRenderer;
-    Ref<SpriteRenderer> Logo, LogoShadow, CarLoadingBackground;
-    Ref<Object> CarLoading;
-    Ref<TextRenderer> LoadingText;
-
 private:
+    /// A picture or text that fades with the screen, up to its own alpha.
+    struct Part {
+        Ref<Renderer> renderer;
+        float alpha = 1;
+    };
+
+    void Build();
+    void BuildCar(class Screen& screen);
     void Prepare(LoadingType type);
-    Routine FadeIn(std::function<void()> onComplete, std::string bottomLineKey);
-    void ShowParts(const std::string& bottomLineKey);
-    void ShowSplash();
-    Routine ShowInfo(LoadingType type);
-    LoadingType InfoFor(LoadingType type, const std::string& bottomLineKey) const;
-    Sequence DoFade(float from, float to, bool instant);
-    void KillPrevious();
+    void ShowParts(LoadingType type, const std::string& bottomLineKey);
+    void Show(const Ref<SpriteRenderer>& part, float alpha = 1);
+    Routine ShowInfo(std::string path);
+    Tween DoFade(float to, bool instant);
+    void SetShown(float part);
     void FadedOut();
 
-    LoadingType type = LoadingType::None;
-    bool isDisplayed = false;
-    Tween fade;
+    Ref<LoadingScreenResizer> renderGroup;
+    Splash splash;
+    Ref<SpriteRenderer> carBackground;
+    Ref<Object> car;
+    Ref<TextRenderer> loadingText;
+
+    std::vector<Part> parts;
     Ref<LoadingInfoDialog> info;
+    Tween fade;
+    /// How far it has faded in, from 0 to 1.
+    float shown = 0;
+    /// Counts the times it was shown or hidden: what began before the last one has been overtaken.
+    int turn = 0;
+    bool isDisplayed = false, isFadingOut = false;
 };
 
 }  // namespace game

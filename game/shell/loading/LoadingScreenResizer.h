@@ -8,6 +8,8 @@ namespace game {
 class LoadingScreenResizer : public CameraSizer {
 public:
     Ref<TextRenderer> LoadingText;
+    /// Sized once, by the loading screen: later scenes have told `CameraHelper` their own view.
+    void Created() override {}
 };
 
 }  // namespace game

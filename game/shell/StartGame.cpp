@@ -1,0 +1,57 @@
+#include "game/shell/StartGame.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/scene/SceneManager.h"
+#include "game/shell/GameLinks.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/cameras/CameraSizer.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/QuitDialog.h"
+#include "game/shell/loading/LoadingInfoDialog.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "game/shell/screens/Covering.h"
+#include "game/shell/screens/Screen.h"
+#include "game/shell/start/InitialSceneController.h"
+#include "game/shell/start/StartSceneController.h"
+
+namespace game {
+
+namespace {
+
+void RegisterStandIn(Scenes scene, void (*build)())
+{
+    std::string name = MorvexSceneManager::GetSceneName(scene);
+    if (!SceneManager::IsRegistered(name)) SceneManager::Register(name, build);
+}
+
+/// A scene that somebody can look at while it has no content of its own.
+void BuildPlainScene(const std::string& title)
+{
+    Object& view = Object::Create("Camera");
+    auto& camera = view.Add<Camera>();
+    view.Add<CameraSizer>();
+    view.Add<SpriteButtonListener>();
+    DialogLibrary::AddToScene();
+    Screen screen(Object::Create("Screen"));
+    screen.Picture("backgrounds/level_1").GetObject().Add<Covering>().camera = camera;
+    screen.Value(title, "banner");
+}
+
+}  // namespace
+
+void StartGame()
+{
+    SceneManager::Register("InitialScene", InitialSceneController::BuildScene);
+    SceneManager::Register("StartScene", StartSceneController::BuildScene);
+    SceneManager::Register("EmptyScene", [] { Object::Create("Camera").Add<Camera>(); });
+    RegisterStandIn(Scenes::Map, [] { BuildPlainScene("Map"); });
+    RegisterStandIn(Scenes::GamePlay, [] {
+        BuildPlainScene("Level " + std::to_string(GameLinks::CurrentLevelNo));
+        GameLinks::BackgroundAssetsLoaded = true;
+    });
+    LoadingInfoDialog::Register();
+    DialogLibrary::QuitDialog = &QuitDialog::Prefab;
+    SceneManager::Load("InitialScene");
+}
+
+}  // namespace game

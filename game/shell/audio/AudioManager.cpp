@@ -1,0 +1,198 @@
+#include "game/shell/audio/AudioManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/files/Files.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/shell/audio/AudioLibrary.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::array<const char*, 3> GameplaySongs{"gameplay2_wolf", "gameplay1", "gameplay3_mus"};
+constexpr const char* MapSong = "map1";
+constexpr float FadeSeconds = 0.4f, FastFadeSeconds = 0.24f;
+
+}  // namespace
+
+void AudioManager::Prepare()
+{
+    if (InstanceOrNull()) return;
+    Object& object = Object::Create("AudioManager");
+    auto& manager = object.Add<AudioManager>();
+    manager.CurrentMusicSource = Object::Create("Music", &object).Add<AudioSource>();
+    manager.CurrentFxSource = Object::Create("Effects", &object).Add<AudioSource>();
+}
+
+void AudioManager::Created()
+{
+    GetObject().KeepAcrossScenes();
+    lastTimes.fill(-1e9);
+    lastFrames.fill(-1);
+    fxEnabled = UserSettings::Instance().IsFxEnabled();
+    musicEnabled = UserSettings::Instance().IsMusicEnabled();
+    PlayerLink::fxSwitched = SetFxEnabled;
+    PlayerLink::musicSwitched = SetMusicEnabled;
+}
+
+AudioManager* AudioManager::Ready()
+{
+    AudioManager* manager = InstanceOrNull();
+    if (!manager) LogManager::Warning(LogTags::AudioManager, "Audio Manager is not ready yet!");
+    return manager;
+}
+
+void AudioManager::Play(AudioTag tag, PlayMode mode, AudioSource* source, float volume)
+{
+    AudioManager* manager = Ready();
+    if (manager && fxEnabled && manager->IsEnabled())
+        manager->Request(tag, AudioLibrary::ClipOf(tag, manager->cubeSoundNo), mode, source, volume);
+}
+
+void AudioManager::PlayAudioProps(const AudioProps& sound, PlayMode mode, AudioSource* source, float volume)
+{
+    AudioManager* manager = Ready();
+    if (manager && fxEnabled && manager->IsEnabled()) manager->Request(sound.Tag, sound.Clip, mode, source, volume);
+}
+
+void AudioManager::PlayAudioPropsLater(float latencyInSeconds, const AudioProps& sound, PlayMode mode,
+                                       AudioSource* source, float volume)
+{
+    Tween::After(latencyInSeconds, [=, source = Ref(source)] { PlayAudioProps(sound, mode, source.Get(), volume); });
+}
+
+void AudioManager::Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume)
+{
+    if (!clip) return;
+    double now = Clock::Time();
+    std::size_t index = std::size_t(tag);
+    if (mode == PlayMode::Frame && lastFrames[index] == Clock::Frame()) return;
+    if (mode == PlayMode::Single && now - lastTimes[index] < clip->Length()) return;
+    lastTimes[index] = now;
+    lastFrames[index] = Clock::Frame();
+    if (AudioLibrary::IsBlocking(tag)) muteUntil = now + clip->Length();
+    queue.push_back({clip, source ? source : CurrentFxSource.Get(), tag, volume});
+}
+
+void AudioManager::LateUpdate()
+{
+    for (auto& request : std::exchange(queue, {})) {
+        bool drowned = request.tag == AudioTag::ClassicExplode && muteUntil >= Clock::Time();
+        if (!drowned && request.source) request.source->PlayOnce(request.clip, request.volume);
+    }
+}
+
+void AudioManager::FilterQueue(AudioTag tag)
+{
+    if (AudioManager* manager = InstanceOrNull())
+        std::erase_if(manager->queue, [tag](const AudioRequest& request) { return request.tag == tag; });
+}
+
+void AudioManager::ForceStopAll()
+{
+    if (AudioManager* manager = InstanceOrNull()) manager->CurrentFxSource->Stop();
+}
+
+void AudioManager::PlaySong()
+{
+    AudioManager* manager = Ready();
+    if (!manager) return;
+    manager->afterStinger.Stop();
+    if (!musicEnabled) return StopSong();
+    if (MorvexSceneManager::CurrentScene() == Scenes::Map) return PlaySongWithName(MapSong);
+    if (MorvexSceneManager::CurrentScene() != Scenes::GamePlay) return;
+    if (songCounter < 0) songCounter = 0;
+    PlaySongWithName(GameplaySongs[std::size_t(songCounter)]);
+}
+
+void AudioManager::IncreaseSongCounter()
+{
+    songCounter = (songCounter + 1) % int(GameplaySongs.size());
+}
+
+void AudioManager::PlaySongWithName(const std::string& name)
+{
+    AudioManager* manager = Ready();
+    if (!manager || !musicEnabled || !manager->IsEnabled()) return;
+    LogManager::Debug(LogTags::AudioManager, "Will play music: {0}", name);
+    manager->nextSong = name;
+    manager->FadeSong(FadeSeconds);
+}
+
+void AudioManager::StopSong(std::function<void()> afterStop, bool fastStop)
+{
+    AudioManager* manager = Ready();
+    if (!manager) {
+        if (afterStop) afterStop();
+        return;
+    }
+    manager->nextSong.clear();
+    if (afterStop) manager->whenSilent.push_back(std::move(afterStop));
+    manager->FadeSong(fastStop ? FastFadeSeconds : FadeSeconds);
+}
+
+void AudioManager::FadeSong(float seconds)
+{
+    if (!CurrentMusicSource->IsPlaying()) return SongIsSilent();
+    if (songFade.IsActive()) return;
+    songFade = Tween::To<AudioSource, float>(
+        *CurrentMusicSource, [](AudioSource& source) { return source.Volume(); },
+        [](AudioSource& source, float volume) { source.SetVolume(volume); }, 0, seconds);
+    songFade.OnComplete([self = Ref(this)] { self->SongIsSilent(); });
+}
+
+void AudioManager::SongIsSilent()
+{
+    CurrentMusicSource->Stop();
+    CurrentMusicSource->clip = nullptr;
+    for (auto& action : std::exchange(whenSilent, {}))
+        action();
+    if (!nextSong.empty()) StartSong();
+}
+
+void AudioManager::StartSong()
+{
+    std::string name = std::exchange(nextSong, {});
+    CurrentMusicSource->clip = Audio::Get("music/" + name);
+    if (!CurrentMusicSource->clip) return;
+    CurrentMusicSource->loops = true;
+    CurrentMusicSource->SetVolume(1);
+    CurrentMusicSource->Play();
+    LogManager::Debug(LogTags::AudioManager, "Play music: {0}", name);
+}
+
+void AudioManager::SetMusicEnabled(bool on)
+{
+    musicEnabled = on;
+    PlaySong();
+}
+
+Routine AudioManager::SongAfter(double seconds)
+{
+    co_await Seconds{seconds};
+    PlaySong();
+}
+
+void AudioManager::PlayStinger(Stingers stinger, bool shouldPlaySong)
+{
+    AudioManager* manager = Ready();
+    if (!manager) return;
+    manager->afterStinger.Stop();
+    if (!fxEnabled || !manager->IsEnabled()) return;
+    StopSong({}, true);
+    AudioClipRef clip = AudioLibrary::ClipOf(stinger);
+    if (clip) manager->CurrentFxSource->PlayOnce(clip);
+    if (shouldPlaySong) manager->afterStinger = Task(SongAfter(clip ? clip->Length() : 0));
+}
+
+void AudioManager::PlayStingerWithoutStopingSong(Stingers stinger)
+{
+    AudioManager* manager = InstanceOrNull();
+    if (!manager || !fxEnabled || !manager->IsEnabled()) return;
+    if (AudioClipRef clip = AudioLibrary::ClipOf(stinger)) manager->CurrentFxSource->PlayOnce(clip);
+}
+
+}  // namespace game

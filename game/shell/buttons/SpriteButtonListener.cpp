@@ -1,0 +1,92 @@
+#include "game/shell/buttons/SpriteButtonListener.h"
+
+#include "engine/input/Input.h"
+#include "game/core/logging/LogManager.h"
+#include "game/shell/GameLinks.h"
+#include "game/shell/buttons/BaseButton.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+void SpriteButtonListener::LateUpdate()
+{
+    const Touch* touch = Input::GetTouch();
+    if (!touch && clickedObject) Release(false);  // somebody has taken the touch away
+    if (!EnableClicks || ScreenLockedByNative) return;
+    if (Input::BackPressed()) return BackButtonClicked();
+    if (!touch) return;
+    switch (touch->phase) {
+        case Touch::Phase::Began:
+            return TouchStart(touch->position);
+        case Touch::Phase::Moved:
+            if (clickedObject && ObjectAt(touch->position) != clickedObject.Get())
+                clickedObject->Get<BaseButton>()->ButtonUp(false);
+            return;
+        case Touch::Phase::Ended: {
+            LastTouchUpPosition = GetObject().Get<Camera>()->ScreenToWorld(touch->position);
+            bool above = clickedObject && ObjectAt(touch->position) == clickedObject.Get();
+            return Release(above && !touchInvalidated);
+        }
+        case Touch::Phase::Cancelled:
+            return Release(false);
+        case Touch::Phase::Stationary:
+            return;
+    }
+}
+
+Object* SpriteButtonListener::ObjectAt(Vec2 pixels) const
+{
+    Collider* collider = Collider::At(GetObject().Get<Camera>()->ScreenToWorld(pixels));
+    return collider ? &collider->GetObject() : nullptr;
+}
+
+void SpriteButtonListener::TouchStart(Vec2 pixels)
+{
+    touchInvalidated = false;
+    clickedObject = nullptr;
+    Object* object = ObjectAt(pixels);
+    if (!object) return;
+    bool aboveScreen = DialogManager::Instance().AreThereActiveDialogs() || GameLinks::IsTutorialActive();
+    if (object->Tag() != (aboveScreen ? SpriteButtonDialogTag : SpriteButtonTag)) return;
+    if (auto* button = object->Get<BaseButton>()) {
+        clickedObject = object;
+        button->ButtonDown();
+    }
+}
+
+void SpriteButtonListener::Release(bool isValidClick)
+{
+    Object* object = std::exchange(clickedObject, nullptr).Get();
+    touchInvalidated = false;
+    if (object) object->Get<BaseButton>()->ButtonUp(isValidClick);
+}
+
+void SpriteButtonListener::InvalidateTouch()
+{
+    if (clickedObject) touchInvalidated = true;
+}
+
+void SpriteButtonListener::BackButtonClicked()
+{
+    try {
+        auto* loading = LoadingScreenDisplayer::InstanceOrNull();
+        if (MorvexSceneManager::IsInLoading() || (loading && loading->IsLoadingBeingDiplayed()) ||
+            GameLinks::IsTutorialActive() || GameLinks::AreGoalsCompleted())
+            return;
+        DialogManager& dialogs = DialogManager::Instance();
+        if (Dialog* open = dialogs.GetActiveDialog()) {
+            if (open->CanHandleBackButton()) open->Close();
+            return;
+        }
+        if (dialogs.AreThereActiveDialogs() || GameLinks::IsLevelOver()) return;
+        if (GameLinks::GoBackInLevel()) return;
+        dialogs.ShowDialog(DialogLibrary::QuitDialog);
+    } catch (const std::exception& error) {
+        LogManager::Error(LogTags::SpriteButtonListener, "BackButtonClicked Error:{0}", error);
+    }
+}
+
+}  // namespace game

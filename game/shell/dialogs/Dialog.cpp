@@ -1,0 +1,28 @@
+#include "game/shell/dialogs/Dialog.h"
+
+#include "game/shell/GameLinks.h"
+#include "game/shell/dialogs/DialogManager.h"
+
+namespace game {
+
+void Dialog::OnDialogClosed()
+{
+    if (ShoudlPlayMapAnimationsOnClose) GameLinks::StartMapAnimations();
+}
+
+void Dialog::Close()
+{
+    DialogManager::Instance().CloseDialog(this);
+}
+
+void Dialog::HideSelf()
+{
+    GetObject().SetActive(false);
+}
+
+void Dialog::ShowSelf()
+{
+    GetObject().SetActive(true);
+}
+
+}  // namespace game

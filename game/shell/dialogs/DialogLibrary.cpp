@@ -1,0 +1,74 @@
+#include "game/shell/dialogs/DialogLibrary.h"
+
+#include "game/shell/cameras/CameraHelper.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Dark = 0.8f, Lighter = 0.2f, Darker = 0.89f;
+
+}  // namespace
+
+DialogLibrary& DialogLibrary::AddToScene()
+{
+    Object& object = Object::Create("DialogLibrary");
+    auto& library = object.Add<DialogLibrary>();
+    Object& background = Object::Create("DialogBackground", &object);
+    auto& picture = background.Add<SpriteRenderer>(Sprites::Get("effects/pixel"), Layer::Dialogs, -1);
+    picture.size = {1, 1};
+    picture.color = {0, 0, 0, 0};
+    background.SetActive(false);
+    library.DialogBackground = picture;
+    return library;
+}
+
+void DialogLibrary::FirstFrame()
+{
+    Cover();
+}
+
+void DialogLibrary::Cover()
+{
+    Object& background = DialogBackground->GetObject();
+    background.SetPosition(CameraHelper::Center);
+    background.SetLocalScale({CameraHelper::Width, CameraHelper::Height, 1});
+}
+
+void DialogLibrary::Fade(float alpha, float duration, float delay)
+{
+    backgroundFade.Kill();
+    backgroundFade = Tween::Fade(*DialogBackground, alpha, duration).SetDelay(delay);
+}
+
+void DialogLibrary::ShowDialogBackground(bool lighter, float duration, float delay)
+{
+    if (std::exchange(isBackgroundActive, true)) return;
+    if (!backgroundFade.IsActive()) DialogBackground->SetAlpha(0);
+    DialogBackground->GetObject().SetActive(true);
+    Cover();
+    Fade(lighter ? Lighter : Dark, duration, delay);
+}
+
+void DialogLibrary::ShowDialogBackgroundFast()
+{
+    if (std::exchange(isBackgroundActive, true)) return;
+    backgroundFade.Kill();
+    DialogBackground->GetObject().SetActive(true);
+    Cover();
+    DialogBackground->SetAlpha(Dark);
+}
+
+void DialogLibrary::DarkenBackground()
+{
+    Fade(Darker, FadeDuration);
+}
+
+void DialogLibrary::HideDialogBackground()
+{
+    if (!std::exchange(isBackgroundActive, false)) return;
+    Fade(0, FadeDuration);
+    backgroundFade.OnComplete([background = DialogBackground] { background->GetObject().SetActive(false); });
+}
+
+}  // namespace game

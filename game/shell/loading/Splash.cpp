@@ -1,0 +1,56 @@
+#include "game/shell/loading/Splash.h"
+
+#include "game/shell/loading/LoadingLogo.h"
+#include "game/shell/screens/Covering.h"
+
+namespace game {
+
+namespace {
+
+/// Keeps a picture as wide as the view at its upper or lower edge.
+class EdgePicture : public Component {
+public:
+    Ref<Camera> camera;
+    bool upper = false;
+
+    void FirstFrame() override
+    {
+        auto& covering = *GetObject().Get<Covering>();
+        covering.Fit();
+        float height = GetObject().Get<SpriteRenderer>()->DrawnSize().y * GetObject().LocalScale().y;
+        float y = camera->orthographicSize - height / 2;
+        GetObject().SetLocalPosition({0, upper ? y : -y});
+    }
+};
+
+SpriteRenderer& AddEdge(Screen& screen, Camera& camera, const char* sprite, bool upper)
+{
+    auto& picture = screen.Picture(sprite);
+    auto& covering = picture.GetObject().Add<Covering>();
+    covering.camera = camera;
+    covering.onlyWidth = true;
+    auto& edge = picture.GetObject().Add<EdgePicture>();
+    edge.camera = camera;
+    edge.upper = upper;
+    return picture;
+}
+
+}  // namespace
+
+Splash Splash::Build(Screen& screen, Camera& camera)
+{
+    Splash splash;
+    splash.background = screen.Picture("loading/background");
+    splash.background->GetObject().Add<Covering>().camera = camera;
+    splash.top = AddEdge(screen, camera, "loading/splash_up", true);
+    splash.bottom = AddEdge(screen, camera, "loading/splash_down", false);
+
+    Screen logo = screen.Group({}, "Logo");
+    logo.GetObject().Add<LoadingLogo>().CurrentCamera = camera;
+    splash.logoShadow = logo.At(0.06f, -0.1f).Picture("loading/logo_shadow");
+    splash.logoShadow->SetAlpha(ShadowAlpha);
+    splash.logo = logo.Picture("loading/logo");
+    return splash;
+}
+
+}  // namespace game

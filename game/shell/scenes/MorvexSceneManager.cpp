@@ -1,0 +1,176 @@
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+#include <array>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Random.h"
+#include "engine/scene/SceneManager.h"
+#include "game/core/logging/LogManager.h"
+#include "game/shell/GameLinks.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* EmptySceneName = "EmptyScene";
+/// The map's own entrance after the loading screen has begun to fade.
+constexpr double MapEntranceSeconds = 0.5;
+
+/// The tips of the first levels.
+constexpr std::array PredefinedLoadingTypes{LoadingType::Rocket,      LoadingType::Rocket,     LoadingType::Bomb,
+                                            LoadingType::Discoball,   LoadingType::RocketBomb, LoadingType::DoubleBomb,
+                                            LoadingType::RandomRocket};
+constexpr std::array LaterLoadingTypes{LoadingType::Bomb,       LoadingType::Discoball,  LoadingType::Rocket,
+                                       LoadingType::DoubleBomb, LoadingType::RocketBomb, LoadingType::RandomRocket};
+
+struct SwitchReset {
+    MorvexSceneManager::Reset when;
+    std::function<void()> reset;
+};
+std::vector<SwitchReset>& Resets()
+{
+    static auto* resets = new std::vector<SwitchReset>;
+    return *resets;
+}
+
+void RunResets(MorvexSceneManager::Reset when)
+{
+    for (auto& [at, reset] : Resets())
+        if (at == when) Guarded("reset before a scene", reset);
+}
+
+bool IsReady(Scenes scene)
+{
+    if (scene == Scenes::GamePlay) return GameLinks::BackgroundAssetsLoaded || GameLinks::LevelFailedToLoad;
+    return scene != Scenes::Map || GameLinks::IsMapReady();
+}
+
+}  // namespace
+
+MorvexSceneManager& MorvexSceneManager::Make()
+{
+    if (auto* older = InstanceOrNull()) older->GetObject().DestroyNow();
+    isInLoading = false;
+    sceneToBeLoaded = Scenes::None;
+    currentScene = Scenes::Start;
+    Object& object = Object::Create("SceneManager");
+    object.KeepAcrossScenes();
+    return object.Add<MorvexSceneManager>();
+}
+
+void MorvexSceneManager::OnSwitch(Reset when, std::function<void()> reset)
+{
+    Resets().push_back({when, std::move(reset)});
+}
+
+std::string MorvexSceneManager::GetSceneName(Scenes scene)
+{
+    switch (scene) {
+        case Scenes::LevelLoader:
+            return "LevelLoaderScene";
+        case Scenes::GamePlay:
+            return "GamePlayScene";
+        case Scenes::Start:
+            return "StartScene";
+        case Scenes::Empty:
+            return EmptySceneName;
+        default:
+            return "NewMapScene";
+    }
+}
+
+void MorvexSceneManager::SetInLoading(bool on)
+{
+    isInLoading = on;
+    LogManager::Debug(LogTags::MorvexSceneManager, "Scenele loading flag is: {0}", on);
+}
+
+void MorvexSceneManager::ShowLoading(LoadingType type)
+{
+    if (auto* screen = LoadingScreenDisplayer::InstanceOrNull()) screen->ShowLoading(type);
+}
+
+void MorvexSceneManager::HideLoading()
+{
+    if (auto* screen = LoadingScreenDisplayer::InstanceOrNull()) screen->StartFadeOut();
+}
+
+void MorvexSceneManager::Load(Scenes scene, const std::string& bottomLineKey)
+{
+    if (MorvexSceneManager* manager = InstanceOrNull())
+        manager->StartRoutine(manager->Switch(scene, bottomLineKey));
+    else
+        LoadFast(scene);
+}
+
+void MorvexSceneManager::LoadFast(Scenes scene)
+{
+    ResetBeforeLoad(scene);
+    LogManager::Debug(LogTags::MorvexSceneManager, "Fast loading scene {0}", scene);
+    AudioManager::StopSong();
+    SceneManager::Load(GetSceneName(scene));
+    SetInLoading(false);
+    sceneToBeLoaded = Scenes::None;
+    currentScene = scene;
+}
+
+void MorvexSceneManager::ResetBeforeLoad(Scenes scene)
+{
+    LogManager::Debug(LogTags::MorvexSceneManager, "Resetting for scene {0}", scene);
+    SetInLoading(true);
+    RunResets(Reset::BeforeDialogs);
+    DialogManager::Instance().ClearAll();
+    RunResets(Reset::AfterDialogs);
+    GameLinks::BackgroundAssetsLoaded = GameLinks::LevelFailedToLoad = false;
+    sceneToBeLoaded = scene;
+}
+
+LoadingType MorvexSceneManager::ChooseLoading(Scenes scene)
+{
+    if (currentScene == Scenes::GamePlay && scene == Scenes::Map) return LoadingType::ToMap;
+    if (currentScene == Scenes::Start) return LoadingType::Initial;
+    if (scene != Scenes::GamePlay && currentScene != Scenes::GamePlay) return LoadingType::Default;
+    int level = GameLinks::CurrentLevelNo;
+    if (level >= 1 && level <= int(PredefinedLoadingTypes.size()))
+        return PredefinedLoadingTypes[std::size_t(level - 1)];
+    return LaterLoadingTypes[std::size_t(Random::Range(0, int(LaterLoadingTypes.size())))];
+}
+
+Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
+{
+    LogManager::Debug(LogTags::MorvexSceneManager, "Async loading scene {0}", scene);
+    ++waitingAsyncLoads;
+    co_await Until{[] { return !isInLoading; }};
+    ResetBeforeLoad(scene);
+
+    auto& screen = LoadingScreenDisplayer::Instance();
+    if (!screen.IsCovering()) co_await screen.GetShowLoadingEnumerator(ChooseLoading(scene), {}, bottomLineKey);
+
+    AudioManager::StopSong();
+    // The empty scene between them lets everything of the old one go before the new one is built.
+    co_await SceneManager::Load(EmptySceneName);
+    co_await SceneManager::Load(GetSceneName(scene));
+    DialogManager::Instance().ClearAll();
+
+    double since = Clock::Time();
+    co_await Until{[scene] { return IsReady(scene); }};
+    LogManager::Debug(LogTags::MorvexSceneManager, "{0} loaded in {1} sec.", GetSceneName(scene),
+                      Clock::Time() - since);
+    if (scene == Scenes::GamePlay && GameLinks::LevelFailedToLoad) {
+        LogManager::Warning(LogTags::MorvexSceneManager, "The level could not be loaded; going back to the map");
+        Load(Scenes::Map);
+    }
+    if (--waitingAsyncLoads == 0) LoadingScreenDisplayer::Instance().StartFadeOut();
+    if (scene == Scenes::Map) co_await Seconds{MapEntranceSeconds};
+    currentScene = sceneToBeLoaded;
+    sceneToBeLoaded = Scenes::None;
+    SetInLoading(false);
+    LogManager::Debug(LogTags::MorvexSceneManager, "Loading logic completed for scene {0}", scene);
+}
+
+}  // namespace game

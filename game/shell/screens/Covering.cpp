@@ -1,0 +1,15 @@
+#include "game/shell/screens/Covering.h"
+
+#include <algorithm>
+
+namespace game {
+
+void Covering::Fit()
+{
+    Vec2 size = GetObject().Get<SpriteRenderer>()->DrawnSize();
+    if (!camera || size.x <= 0 || size.y <= 0) return;
+    float height = 2 * camera->orthographicSize, width = height * camera->Aspect();
+    GetObject().SetLocalScale(onlyWidth ? width / size.x : std::max(width / size.x, height / size.y));
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "game/shell/screens/Stack.h"
+
+#include <algorithm>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+
+namespace game {
+
+namespace {
+
+Vec2 SizeOf(Object& part)
+{
+    if (auto* stack = part.Get<Stack>()) {
+        stack->Arrange();
+        return stack->Size();
+    }
+    if (auto* text = part.Get<TextRenderer>()) return text->box == Vec2{} ? text->PreferredSize() : text->box;
+    if (auto* picture = part.Get<SpriteRenderer>()) return picture->DrawnSize();
+    return {};
+}
+
+}  // namespace
+
+void Stack::Add(Object& part, Vec2 size)
+{
+    parts.push_back({part, size});
+}
+
+void Stack::Arrange()
+{
+    std::erase_if(parts, [](const Part& part) { return !part.object; });
+    bool right = direction == Direction::Right;
+    auto along = [&](Vec2 size) { return right ? size.x : size.y; };
+    auto across = [&](Vec2 size) { return right ? size.y : size.x; };
+
+    struct Placed {
+        Object* object;
+        Vec2 size;
+    };
+    std::vector<Placed> shown;
+    float length = 0, breadth = 0;
+    for (Part& part : parts) {
+        if (!part.object->IsActiveSelf()) continue;
+        Vec2 size = part.size == Vec2{} ? SizeOf(*part.object) : part.size;
+        length += along(size) + (shown.empty() ? 0 : gap);
+        breadth = std::max(breadth, across(size));
+        shown.push_back({part.object.Get(), size});
+    }
+    total = right ? Vec2{length, breadth} : Vec2{breadth, length};
+
+    float at = fromStart ? 0 : -length / 2;
+    for (auto& [object, size] : shown) {
+        float middle = at + along(size) / 2;
+        float aside = side == Side::Middle ? 0 : (across(size) - breadth) / 2;
+        object->SetLocalPosition(right ? Vec3{middle, -aside, object->LocalPosition().z}
+                                       : Vec3{aside, -middle, object->LocalPosition().z});
+        at += along(size) + gap;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,202 @@
+#include "engine/core/Random.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/cameras/CameraSizer.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/dialogs/QuitDialog.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+#include "tests/Engine.h"
+
+using namespace game;
+
+namespace {
+
+/// Takes a while to leave, as some do.
+struct SlowDialog : SimpleDialog {
+    static inline int playedIn = 0;
+    void PlayedIn() override { ++playedIn; }
+    Tween PlayDialogOutAnimation() override
+    {
+        return Tween::Scale(GetObject(), 0.5f, 0.3f).OnComplete([self = Ref(this)] { self->PlayDialogOutFast(); });
+    }
+};
+
+template <class T>
+const Template& PlainDialog(const char* name)
+{
+    static std::map<std::string, Template> made;
+    return made.try_emplace(name, name, [](Object& object) { object.Add<T>(); }).first->second;
+}
+
+/// A scene with one button in its middle.
+struct DialogsTest : tests::Engine {
+    DialogManager& dialogs = DialogManager::Instance();
+    DialogLibrary* library = nullptr;
+    int clicks = 0;
+
+    DialogsTest()
+    {
+        dialogs.Reset();
+        Device::SetScreenSize({720, 1280});
+        Object& view = Object::Create("Camera");
+        view.Add<Camera>();
+        view.Add<CameraSizer>();
+        view.Add<SpriteButtonListener>();
+        library = &DialogLibrary::AddToScene();
+        DialogLibrary::QuitDialog = &QuitDialog::Prefab;
+        Screen screen(Object::Create("Screen"));
+        screen.Area({2, 2}, [this] { ++clicks; });
+        Frames();
+    }
+
+    void Tap(Vec2 pixels = {360, 640})
+    {
+        Input::Press(pixels);
+        Frames(3);
+        Input::Release(pixels);
+        Frames(3);
+    }
+    std::string Open() const
+    {
+        Dialog* open = dialogs.GetActiveDialog();
+        return open ? open->GetObject().Name() : "";
+    }
+    bool IsBackdropUp() const { return library->DialogBackground->GetObject().IsActive(); }
+};
+
+TEST_F(DialogsTest, TheLastOneShownOrQueuedComesFirst)
+{
+    for (const char* name : {"A", "B", "C"}) {
+        dialogs.ShowDialog(PlainDialog<SimpleDialog>(name));
+        Seconds(0.5);
+    }
+    for (const char* name : {"C", "B", "A"}) {
+        EXPECT_EQ(Open(), name);
+        EXPECT_TRUE(IsBackdropUp());
+        dialogs.CloseCurrentDialog();
+        Seconds(0.5);
+    }
+    EXPECT_FALSE(dialogs.AreThereActiveDialogs());
+    EXPECT_FALSE(IsBackdropUp());
+
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("A"));
+    Dialog* b = dialogs.ShowDialog(PlainDialog<SimpleDialog>("B"), {.showAfterActiveIsClosed = true});
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("C"), {.showAfterActiveIsClosed = true});
+    EXPECT_FALSE(b->GetObject().IsActive()) << "waits unseen";
+    b->Close();
+    for (const char* name : {"A", "C", "B"}) {
+        EXPECT_EQ(Open(), name);
+        dialogs.CloseCurrentDialog();
+    }
+    Frames();
+}
+
+TEST_F(DialogsTest, OneShownWhileAnotherLeavesKeepsTheBackdropAndTheInput)
+{
+    dialogs.ShowDialog(PlainDialog<SlowDialog>("Slow"));
+    Seconds(0.5);
+    dialogs.CloseCurrentDialog();
+    Frames();
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("Next"));
+    Seconds(1);
+    EXPECT_EQ(Open(), "Next");
+    EXPECT_TRUE(dialogs.AreThereActiveDialogs());
+    EXPECT_TRUE(IsBackdropUp());
+    Tap();
+    EXPECT_EQ(clicks, 0);
+}
+
+TEST_F(DialogsTest, OneClosedBeforeItsTurnIsNeverPlayedIn)
+{
+    dialogs.ShowDialog(PlainDialog<SlowDialog>("First"));
+    Seconds(0.5);
+    SlowDialog::playedIn = 0;
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("Second"));
+    dialogs.CloseCurrentDialog();
+    Seconds(1);
+    EXPECT_EQ(Open(), "First");
+    EXPECT_EQ(SlowDialog::playedIn, 1);
+    EXPECT_FALSE(Object::Find("Second"));
+}
+
+TEST_F(DialogsTest, TheScreenAnswersAfterTwentyDialogsInAnyOrder)
+{
+    for (uint64_t seed = 1; seed <= 30; ++seed) {
+        Random::Seed(seed);
+        for (int shown = 0; shown < 20;) {
+            if (Random::Range(0, 3) > 0) {
+                const Template& what = Random::Range(0, 2) ? PlainDialog<SlowDialog>("Slow") : QuitDialog::Prefab;
+                dialogs.ShowDialog(what, {.showAfterActiveIsClosed = Random::Range(0, 2) == 0,
+                                          .showDarkBackground = Random::Range(0, 4) > 0});
+                ++shown;
+            } else {
+                dialogs.CloseCurrentDialog();
+            }
+            Frames(Random::Range(0, 15));
+        }
+        ASSERT_TRUE(RunUntil([&] {
+            dialogs.CloseCurrentDialog();
+            return !dialogs.AreThereActiveDialogs();
+        })) << seed;
+        Seconds(0.5);
+        EXPECT_FALSE(IsBackdropUp()) << seed;
+        EXPECT_FALSE(Object::Find("QuitDialog")) << seed;
+        clicks = 0;
+        Tap();
+        EXPECT_EQ(clicks, 1) << seed;
+    }
+}
+
+TEST_F(DialogsTest, TheBackKeyAsksWhetherToQuitAndClosesWhatMayBeClosed)
+{
+    auto back = [] {
+        Input::PressBack();
+        Seconds(0.5);
+    };
+    back();
+    EXPECT_EQ(Open(), "QuitDialog");
+    back();
+    EXPECT_EQ(Open(), "");
+    dialogs.ShowDialog(PlainDialog<CloseBlockedDialog>("Blocked"));
+    back();
+    EXPECT_EQ(Open(), "Blocked");
+    dialogs.CloseCurrentDialog();
+    SpriteButtonListener::Instance().EnableClicks = false;
+    back();
+    EXPECT_EQ(Open(), "");
+}
+
+TEST_F(DialogsTest, ButtonsFireOnlyWhenTheFingerIsLiftedAboveThem)
+{
+    struct Case {
+        const char* what;
+        std::vector<Vec2> way;
+        bool cancelled, invalidated;
+        int clicks;
+    };
+    constexpr Vec2 On{360, 640}, Off{360, 100};
+    for (auto& [what, way, cancelled, invalidated, expected] :
+         {Case{"tap", {On}, false, false, 1}, Case{"slid off", {On, Off}, false, false, 0},
+          Case{"off and back", {On, Off, On}, false, false, 1}, Case{"cancelled", {On}, true, false, 0},
+          Case{"taken over by a list", {On}, false, true, 0}}) {
+        clicks = 0;
+        Input::Press(way.front());
+        Frames(2);
+        for (Vec2 place : way) {
+            Input::MoveTo(place);
+            Frames(2);
+        }
+        if (invalidated) SpriteButtonListener::Instance().InvalidateTouch();
+        if (cancelled)
+            Input::Cancel();
+        else
+            Input::Release(way.back());
+        Frames(3);
+        EXPECT_EQ(clicks, expected) << what;
+    }
+}
+
+}  // namespace
