@@ -8,7 +8,7 @@ namespace game {
 const Template QuitDialog::Prefab = DialogTemplate<QuitDialog>("QuitDialog", [](QuitDialog& dialog, DialogPage& page) {
     page.Title("QuitTitle");
     page.CloseButton();
-    page.Picture("loading/pemko", {2.2f, 2.2f});
+    page.Picture("dialogs/tazlo_sad");
     page.Text("QuitMessage", "body", {}, 2);
     Screen answers = page.Row();
     answers.Button("Quit", "red", Call(dialog, &QuitDialog::Quit));

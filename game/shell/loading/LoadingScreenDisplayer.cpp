@@ -107,9 +107,9 @@ void LoadingScreenDisplayer::Build()
 void LoadingScreenDisplayer::BuildCar(Screen& screen)
 {
     Screen drawing = screen.Group({}, "CarLoading");
-    drawing.At(0, 0).Picture("loading/car");
-    drawing.At(-0.78f, -0.62f).Picture("loading/car_wheel").GetObject().SetName("BackWheel");
-    drawing.At(0.82f, -0.62f).Picture("loading/car_wheel").GetObject().SetName("FrontWheel");
+    drawing.At(0, 0).Picture("loading/car_body");
+    drawing.At(-1.12f, -0.96f).Picture("loading/car_wheel").GetObject().SetName("BackWheel");
+    drawing.At(1.16f, -0.96f).Picture("loading/car_wheel").GetObject().SetName("FrontWheel");
     car = drawing.GetObject();
 
     using Property = Clip::Property;
@@ -118,7 +118,7 @@ void LoadingScreenDisplayer::BuildCar(Screen& screen)
     Clip& clip = animator.clips[animator.first];
     clip.duration = 0.6f;
     clip.loops = true;
-    clip.tracks = {{"car", Property::Y, {{0, 0}, {0.3f, 0.07f}, {0.6f, 0}}},
+    clip.tracks = {{"car_body", Property::Y, {{0, 0}, {0.3f, 0.07f}, {0.6f, 0}}},
                    {"BackWheel", Property::Rotation, {{0, 0}, {0.6f, -360, Ease::Linear}}},
                    {"FrontWheel", Property::Rotation, {{0, 0}, {0.6f, -360, Ease::Linear}}}};
 }

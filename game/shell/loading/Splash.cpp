@@ -40,7 +40,8 @@ SpriteRenderer& AddEdge(Screen& screen, Camera& camera, const char* sprite, bool
 Splash Splash::Build(Screen& screen, Camera& camera)
 {
     Splash splash;
-    splash.background = screen.Picture("loading/background");
+    splash.background = screen.Picture("effects/pixel");
+    splash.background->color = Theme::GetColor("sky");
     splash.background->GetObject().Add<Covering>().camera = camera;
     splash.top = AddEdge(screen, camera, "loading/splash_up", true);
     splash.bottom = AddEdge(screen, camera, "loading/splash_down", false);
