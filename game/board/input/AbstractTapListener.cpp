@@ -8,7 +8,7 @@
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/shell/scenes/LoadingScreenDisplayer.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
 
 namespace game {
 

@@ -72,7 +72,7 @@ Routine StartSceneController::GameStarterRoutine()
     co_await NextFrame{};
     LogManager::Debug(LogTags::GameStarter, "Start Scene Loading Next Started @:{0}", Clock::RealTime());
     UserSettings& settings = UserSettings::Instance();
-    if (settings.PlayCount == 1) {
+    if (settings.PlayCount() == 1) {
         settings.SetFxEnabled(true);
         settings.SetMusicEnabled(true);
     }
