@@ -2,7 +2,7 @@
 
 #include <SDL.h>
 
-#include "engine/scene/SceneManager.h"
+#include "game/shell/StartGame.h"
 #include "game/core/player/PlayerReport.h"
 
 namespace app {
@@ -10,7 +10,7 @@ namespace app {
 void StartGame()
 {
     game::PlayerReport::Register();
-    engine::SceneManager::Load("InitialScene");
+    game::StartGame();
 }
 
 std::string DataFolder()

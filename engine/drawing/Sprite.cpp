@@ -9,7 +9,6 @@
 #include "engine/drawing/Texture.h"
 #include "engine/drawing/text/Font.h"
 #include "engine/files/Files.h"
-#include "engine/files/Resources.h"
 
 namespace engine {
 
@@ -21,10 +20,7 @@ public:
     /// Read again when the data folder has changed.
     static Atlas& Instance()
     {
-        static auto* atlas = [] {
-            Resources::OnUnload(&Sprites::FreeUnused);
-            return new Atlas;
-        }();
+        static auto* atlas = new Atlas;
         if (atlas->folder != Files::DataFolder() + "/art/") atlas->Read(Files::DataFolder() + "/art/");
         return *atlas;
     }
