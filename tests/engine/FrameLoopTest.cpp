@@ -10,9 +10,9 @@ using namespace engine;
 
 namespace {
 
-struct FrameTest : tests::Engine {
-    FrameTest() { trace.clear(); }
-    ~FrameTest() override { FrameLoop::SetDraw(nullptr); }
+struct FrameLoopTest : tests::Engine {
+    FrameLoopTest() { trace.clear(); }
+    ~FrameLoopTest() override { FrameLoop::SetDraw(nullptr); }
 };
 
 Routine EveryPhase()
@@ -31,7 +31,7 @@ struct Phases : Component {
     void Destroyed() override { Note("destroyed"); }
 };
 
-TEST_F(FrameTest, PhasesComeInTheirOrder)
+TEST_F(FrameLoopTest, PhasesComeInTheirOrder)
 {
     Frames();
     auto& phases = Make<Phases>();
@@ -47,7 +47,7 @@ TEST_F(FrameTest, PhasesComeInTheirOrder)
     EXPECT_EQ(TakeTrace(), "input|first|fixed|update|routine|tween|late|draw|end of frame|destroyed|job|load|");
 }
 
-TEST_F(FrameTest, FiveClocks)
+TEST_F(FrameLoopTest, FiveClocks)
 {
     EXPECT_EQ(Clock::Frame(), 0);
     Frames(1, 10);
@@ -68,7 +68,7 @@ TEST_F(FrameTest, FiveClocks)
     EXPECT_EQ(Clock::UtcOffset(), 7200);
 }
 
-TEST_F(FrameTest, TheSameSeedGivesTheSameChance)
+TEST_F(FrameLoopTest, TheSameSeedGivesTheSameChance)
 {
     auto draw = [] {
         std::vector<int> numbers{1, 2, 3, 4, 5, 6, 7, 8};
