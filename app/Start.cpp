@@ -4,6 +4,7 @@
 
 #include "game/shell/StartGame.h"
 #include "game/core/player/PlayerReport.h"
+#include "game/shell/StartGame.h"
 
 namespace app {
 

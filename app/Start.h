@@ -3,8 +3,7 @@
 
 namespace app {
 
-/// What the program calls itself: the window's title and the name of its home folder.
-constexpr const char* Name = "Puzzle";
+constexpr const char* Title = "Klonka Doo";
 
 /// Puts the game together and loads its first scene.
 void StartGame();

@@ -11,10 +11,8 @@
 int main(int, char**)
 {
     try {
-        char* home = SDL_GetPrefPath("", app::Name);
-        engine::Files::SetFolders(app::DataFolder(), home ? home : ".");
-        SDL_free(home);
-        engine::Window::Run(app::Name, app::StartGame);
+        engine::Files::SetFolders(app::DataFolder(), engine::Files::HomeFolder());
+        engine::Window::Run(app::Title, app::StartGame);
         return 0;
     } catch (const std::exception& fault) {
         std::fprintf(stderr, "%s\n", fault.what());

@@ -5,16 +5,7 @@
 #include <stdexcept>
 
 #include "engine/drawing/Graphics.h"
-
-#if __has_feature(address_sanitizer)
-#include <sanitizer/lsan_interface.h>
-// Graphics drivers keep a few kilobytes for ever.
-using DriverLeaks = __lsan::ScopedDisabler;
-#else
-struct DriverLeaks {
-    ~DriverLeaks() {}
-};
-#endif
+#include "engine/host/DriverLeaks.h"
 
 namespace engine {
 

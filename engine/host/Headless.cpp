@@ -9,6 +9,7 @@
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/host/DriverLeaks.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/GraphicsContext.h"
 
@@ -42,6 +43,7 @@ void Headless::Quit()
 
 std::string Headless::Capture()
 {
+    DriverLeaks ignored;
     if (!graphics) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());

@@ -25,7 +25,7 @@ public:
     static std::function<bool()> boardIsBusy;
     /// World place of a cell's middle, column from the left, row from the bottom; nothing outside the board.
     static std::function<std::optional<Vec3>(int column, int row)> placeOfCell;
-    /// Names of the open dialogs, the uppermost first.
+    /// Names of the dialogs, the open one first.
     static std::function<std::vector<std::string>()> openDialogs;
     /// Plays a level source file now; throws with the reason when it cannot.
     static std::function<void(const std::string& file)> playLevel;

@@ -2,10 +2,12 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/scene/SceneManager.h"
+#include "game/core/Inspection.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/QuitDialog.h"
 #include "game/shell/loading/LoadingInfoDialog.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -51,6 +53,7 @@ void StartGame()
     });
     LoadingInfoDialog::Register();
     DialogLibrary::QuitDialog = &QuitDialog::Prefab;
+    Inspection::openDialogs = [] { return DialogManager::Instance().Names(); };
     SceneManager::Load("InitialScene");
 }
 

@@ -61,7 +61,18 @@ TEST_F(DriveTest, SameSeedAndScriptGiveTheSameAnswers)
     Result first = Drive(script, "--seed 7"), second = Drive(script, "--seed 7");
     EXPECT_EQ(first.status, 0) << first.errors;
     ASSERT_EQ(first.Lines().size(), 5u);
+    EXPECT_FALSE(first.Lines()[0].empty());
     EXPECT_EQ(first.answers, second.answers);
+}
+
+TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
+{
+    Result result =
+        Drive("wait scene GamePlayScene\nwait 2\nback\nwait 1\nprint scene\ntap object Stay\nwait 1\nprint scene\n");
+    EXPECT_EQ(result.status, 0) << result.errors;
+    ASSERT_EQ(result.Lines().size(), 2u);
+    EXPECT_EQ(result.Lines()[0]["dialogs"], Json({"QuitDialog"}));
+    EXPECT_TRUE(result.Lines()[1]["dialogs"].empty());
 }
 
 TEST_F(DriveTest, ShotHasTheSizeAskedFor)

@@ -147,6 +147,15 @@ void DialogManager::ClearWaiting()
         if (dialog) dialog->GetObject().Destroy();
 }
 
+std::vector<std::string> DialogManager::Names() const
+{
+    std::vector<std::string> names;
+    if (currentDialog) names.push_back(currentDialog->GetObject().Name());
+    for (auto dialog = dialogs.rbegin(); dialog != dialogs.rend(); ++dialog)
+        if (*dialog) names.push_back((*dialog)->GetObject().Name());
+    return names;
+}
+
 void DialogManager::ClearAll(bool force)
 {
     ClearWaiting();

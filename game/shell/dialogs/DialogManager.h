@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "engine/scene/Template.h"
@@ -38,6 +39,8 @@ public:
     void CloseCurrentDialog();
     /// Null when none is open.
     Dialog* GetActiveDialog() const { return currentDialog.Get(); }
+    /// Names of the open dialog and then of those that wait, the next one first.
+    std::vector<std::string> Names() const;
     /// From the first dialog shown until the last one has gone.
     bool AreThereActiveDialogs() const { return areThereActiveDialogs; }
 
