@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/drawing/DrawingOrder.h"
+#include "engine/drawing/Mask.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 
@@ -9,6 +10,15 @@ namespace engine {
 namespace {
 
 unsigned lastCreation = 0;
+
+/// What a rectangular mask around it hides cannot be touched.
+bool IsCutAway(const Object& object, Vec2 world)
+{
+    const Renderer* shown = object.Get<Renderer>();
+    if (shown && shown->masking != Renderer::Masking::Inside) return false;
+    const Mask* mask = object.GetInParents<Mask>();
+    return mask && !mask->sprite && !mask->area.Contains(mask->GetObject().LocalPoint(world));
+}
 
 }  // namespace
 
@@ -45,6 +55,7 @@ Collider* Collider::At(Vec2 world)
     for (Collider* collider : Roster<Collider>::All()) {
         if (!collider->Contains(world)) continue;
         const Object& object = collider->GetObject();
+        if (IsCutAway(object, world)) continue;
         Place place{DrawingOrder::PathOf(object), -object.ToWorld().z, collider->creation};
         if (front && !(frontPlace < place)) continue;
         front = collider;

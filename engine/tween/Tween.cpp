@@ -27,6 +27,11 @@ protected:
     {
         if (apply) apply(Lerp(from, to, loopKind == Loop::Incremental ? eased + float(round) : eased));
     }
+    void Forget() override
+    {
+        TweenNode::Forget();
+        apply = nullptr;
+    }
 
 private:
     float from, to;

@@ -199,4 +199,18 @@ TEST_F(DialogsTest, ButtonsFireOnlyWhenTheFingerIsLiftedAboveThem)
     }
 }
 
+TEST_F(DialogsTest, RowsOutsideTheirListCannotBeTouched)
+{
+    int touched = 0;
+    Screen screen(Object::Create("Lists"));
+    Screen rows = screen.List({4, 2});
+    for (int i = 0; i < 6; ++i)
+        rows.Area({4, 1}, [&] { ++touched; });
+    Frames(2);
+    Tap({360, 560});  // the first row
+    EXPECT_EQ(touched, 1);
+    Tap({360, 900});  // where the fourth one would be
+    EXPECT_EQ(touched, 1);
+}
+
 }  // namespace

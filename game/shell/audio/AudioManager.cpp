@@ -81,7 +81,9 @@ void AudioManager::LateUpdate()
 {
     for (auto& request : std::exchange(queue, {})) {
         bool drowned = request.tag == AudioTag::ClassicExplode && muteUntil >= Clock::Time();
-        if (!drowned && request.source) request.source->PlayOnce(request.clip, request.volume);
+        if (drowned || !request.source) continue;
+        request.source->PlayOnce(request.clip, request.volume);
+        if (OnPlayed) OnPlayed(*request.clip);
     }
 }
 

@@ -78,6 +78,8 @@ public:
     void LateUpdate() override;
 
     Ref<AudioSource> CurrentMusicSource, CurrentFxSource;
+    /// Hears of every sound that is really played.
+    std::function<void(const AudioClip&)> OnPlayed;
 
 private:
     struct AudioRequest {

@@ -35,6 +35,8 @@ Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
         return nullptr;
     }
     LogManager::Debug(LogTags::DialogManager, "Show Dialog:{0}", what->Name());
+    VerticalScrollController::LockAllScrolls();
+    VerticalScrollController::InvalidateScrolls();
     Object& object = options.readFromPool ? ObjectPool::Spawn(*what) : what->Instantiate();
     Dialog* dialog = object.Get<Dialog>();
     if (!dialog) {
@@ -42,8 +44,6 @@ Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
         object.Destroy();
         return nullptr;
     }
-    VerticalScrollController::LockAllScrolls();
-    VerticalScrollController::InvalidateScrolls();
     if (auto* library = DialogLibrary::InstanceOrNull(); library && options.showDarkBackground)
         library->ShowDialogBackground(options.showLighterBackground);
     areThereActiveDialogs = true;

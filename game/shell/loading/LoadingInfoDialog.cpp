@@ -37,14 +37,13 @@ void Build(const Tip& tip, Object& object)
 {
     auto& info = object.Add<LoadingInfoDialog>();
     Screen screen(object, Layer::Dialogs, 100);
-    info.BottomSpriteRenderer = screen.Picture("effects/pixel");
-    info.BottomSpriteRenderer->color = Theme::GetColor("night");
-
     Screen content = screen.Group({}, "Content");
     info.Content = content.GetObject();
     auto& rays = content.Picture("effects/sun_rays", {12, 12});
     rays.color.a = RaysAlpha;
     Tween::Rotate(rays.GetObject(), 360, 40).SetEase(Ease::Linear).SetLoops(-1);
+    info.BottomSpriteRenderer = screen.Picture("effects/pixel");
+    info.BottomSpriteRenderer->color = Theme::GetColor("night");
     Screen tips = content.Column(6.4f, 0.3f);
     tips.Picture(tip.picture);
     tips.Text(tip.term, "loading", {}, 2);

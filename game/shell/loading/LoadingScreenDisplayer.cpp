@@ -170,7 +170,8 @@ void LoadingScreenDisplayer::ShowParts(LoadingType type, const std::string& bott
     if (info) info->GetObject().Destroy();
     info = nullptr;
     parts.clear();
-    for (auto& part : {splash.background, splash.top, splash.bottom, splash.logo, splash.logoShadow, carBackground})
+    for (auto& part :
+         {splash.background, splash.rays, splash.top, splash.bottom, splash.logo, splash.logoShadow, carBackground})
         part->GetObject().SetActive(false);
     car->SetActive(false);
     renderGroup->GetObject().SetActive(true);
@@ -190,6 +191,7 @@ void LoadingScreenDisplayer::ShowParts(LoadingType type, const std::string& bott
         }
         case LoadingType::Initial:
             Show(splash.background);
+            Show(splash.rays, Splash::RaysAlpha);
             Show(splash.top);
             Show(splash.bottom);
             Show(splash.logoShadow, Splash::ShadowAlpha);

@@ -15,11 +15,11 @@ public:
 
     void FirstFrame() override
     {
-        auto& covering = *GetObject().Get<Covering>();
-        covering.Fit();
-        float height = GetObject().Get<SpriteRenderer>()->DrawnSize().y * GetObject().LocalScale().y;
-        float y = camera->orthographicSize - height / 2;
-        GetObject().SetLocalPosition({0, upper ? y : -y});
+        GetObject().Get<Covering>()->Fit();
+        auto& picture = *GetObject().Get<SpriteRenderer>();
+        float height = picture.DrawnSize().y * GetObject().LocalScale().y, pivot = picture.sprite->pivot.y;
+        float edge = camera->orthographicSize;
+        GetObject().SetLocalPosition({0, upper ? edge - (1 - pivot) * height : pivot * height - edge});
     }
 };
 
@@ -43,6 +43,8 @@ Splash Splash::Build(Screen& screen, Camera& camera)
     splash.background = screen.Picture("effects/pixel");
     splash.background->color = Theme::GetColor("sky");
     splash.background->GetObject().Add<Covering>().camera = camera;
+    splash.rays = screen.Picture("effects/sun_rays", {14, 14});
+    splash.rays->SetAlpha(RaysAlpha);
     splash.top = AddEdge(screen, camera, "loading/splash_up", true);
     splash.bottom = AddEdge(screen, camera, "loading/splash_down", false);
 

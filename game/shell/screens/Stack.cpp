@@ -20,6 +20,14 @@ Vec2 SizeOf(Object& part)
     return {};
 }
 
+/// From the middle of a part to its place: pictures may stand on an edge.
+Vec2 PlaceIn(Object& part, Vec2 size)
+{
+    auto* picture = part.Get<SpriteRenderer>();
+    if (!picture || !picture->sprite) return {};
+    return (picture->sprite->pivot - Vec2{0.5f, 0.5f}) * size;
+}
+
 }  // namespace
 
 void Stack::Add(Object& part, Vec2 size)
@@ -53,8 +61,8 @@ void Stack::Arrange()
     for (auto& [object, size] : shown) {
         float middle = at + along(size) / 2;
         float aside = side == Side::Middle ? 0 : (across(size) - breadth) / 2;
-        object->SetLocalPosition(right ? Vec3{middle, -aside, object->LocalPosition().z}
-                                       : Vec3{aside, -middle, object->LocalPosition().z});
+        Vec2 place = (right ? Vec2{middle, -aside} : Vec2{aside, -middle}) + PlaceIn(*object, size);
+        object->SetLocalPosition({place, object->LocalPosition().z});
         at += along(size) + gap;
     }
 }

@@ -1,0 +1,90 @@
+#include "engine/scene/Object.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/shell/audio/AudioManager.h"
+#include "tests/Engine.h"
+
+using namespace game;
+
+namespace {
+
+struct AudioManagerTest : tests::Engine {
+    AudioProps cube{AudioTag::ClassicExplode, Audio::Get("ClassicExplode_1")};
+    AudioProps crate{AudioTag::ItemCrate1, Audio::Get("ItemCrate1")};
+    AudioProps duck{AudioTag::Duck, Audio::Get("UiClick")};
+
+    AudioManagerTest()
+    {
+        Services::Restart();
+        AudioManager::Prepare();
+        AudioManager::SetFxEnabled(true);
+        Frames();
+    }
+    /// What this frame lets be heard.
+    static std::vector<std::string> Heard()
+    {
+        std::vector<std::string> names;
+        AudioManager::Instance().OnPlayed = [&](const AudioClip& clip) { names.push_back(clip.Name()); };
+        Frames();
+        AudioManager::Instance().OnPlayed = nullptr;
+        return names;
+    }
+};
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+TEST_F(AudioManagerTest, ModesLimitRepeats)
+{
+    for (int i = 0; i < 2; ++i)
+        AudioManager::PlayAudioProps(duck, PlayMode::Frame);
+    EXPECT_THAT(Heard(), ElementsAre("UiClick"));
+    AudioManager::PlayAudioProps(duck, PlayMode::Single);
+    EXPECT_THAT(Heard(), IsEmpty());
+    AudioManager::PlayAudioProps(duck, PlayMode::Frame);
+    AudioManager::PlayAudioProps(duck);
+    EXPECT_THAT(Heard(), ElementsAre("UiClick", "UiClick"));
+    Seconds(duck.Clip->Length());
+    AudioManager::PlayAudioProps(duck, PlayMode::Single);
+    EXPECT_THAT(Heard(), ElementsAre("UiClick"));
+}
+
+TEST_F(AudioManagerTest, LoudSoundsDrownTheCubes)
+{
+    AudioManager::PlayAudioProps(cube);
+    AudioManager::PlayAudioProps(crate);
+    AudioManager::PlayAudioProps(duck);
+    EXPECT_THAT(Heard(), ElementsAre("ItemCrate1", "UiClick"));
+    Seconds(crate.Clip->Length() / 2);
+    AudioManager::PlayAudioProps(cube);
+    EXPECT_THAT(Heard(), IsEmpty());
+    Seconds(crate.Clip->Length() / 2);
+    AudioManager::PlayAudioProps(cube);
+    EXPECT_THAT(Heard(), ElementsAre("ClassicExplode_1"));
+    AudioManager::SetFxEnabled(false);
+    AudioManager::PlayAudioProps(duck);
+    EXPECT_THAT(Heard(), IsEmpty());
+}
+
+TEST_F(AudioManagerTest, SongsFollowOneAnotherAndTheLastOneAskedForWins)
+{
+    AudioSource& music = *AudioManager::Instance().CurrentMusicSource;
+    auto song = [&] { return music.IsPlaying() ? music.clip->Name() : ""; };
+    AudioManager::SetMusicEnabled(true);
+    AudioManager::PlaySongWithName("map1");
+    Frames();
+    EXPECT_EQ(song(), "music/map1");
+    bool silent = false;
+    AudioManager::StopSong([&] { silent = true; });
+    AudioManager::PlaySongWithName("gameplay1");
+    AudioManager::PlaySongWithName("gameplay3_mus");
+    EXPECT_EQ(song(), "music/map1") << "it fades first";
+    Seconds(0.5);
+    EXPECT_TRUE(silent);
+    EXPECT_EQ(song(), "music/gameplay3_mus");
+    EXPECT_EQ(music.Volume(), 1);
+    AudioManager::SetMusicEnabled(false);
+    Seconds(0.5);
+    EXPECT_EQ(song(), "");
+}
+
+}  // namespace
