@@ -34,6 +34,9 @@ public:
     Vec3 ScreenToWorld(Vec2 pixels) const;
     Vec2 WorldToScreen(Vec3 world) const;
 
+    /// Draws into its target at once, running or not. Without a screen or a target it does nothing.
+    void Shoot() const;
+
     void Enabled() override;
     void Disabled() override;
 

@@ -12,11 +12,12 @@ namespace engine {
 
 namespace {
 
-void BuildPass(const Camera& camera, const std::vector<DrawingOrder::Entry>& order, MaskCutter& masks, DrawList& list)
+void BuildPass(const Camera& camera, const std::vector<DrawingOrder::Entry>& order, DrawList& list)
 {
+    static auto& masks = *new MaskCutter;
     const float height = camera.orthographicSize, width = height * camera.Aspect();
     if (!(height > 0)) return;
-    const float pixels = (camera.target ? camera.target->PixelSize() : Device::ScreenSize()).y;
+    const float pixels = (camera.target ? camera.target->PixelSize() : Device::RenderSize()).y;
 
     const Matrix& place = camera.GetObject().ToWorld();
     const Vec2 right = place.Turn({width, 0}), up = place.Turn({0, height});
@@ -45,14 +46,19 @@ void BuildPass(const Camera& camera, const std::vector<DrawingOrder::Entry>& ord
 
 void BuildFrame(DrawList& list)
 {
-    static auto* masks = new MaskCutter;
     static auto* cameras = new std::vector<Camera*>;
     list.Clear();
     *cameras = Roster<Camera>::All();
     std::sort(cameras->begin(), cameras->end(), [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
     const auto& order = DrawingOrder::Current();
     for (const Camera* camera : *cameras)
-        BuildPass(*camera, order, *masks, list);
+        BuildPass(*camera, order, list);
+}
+
+void BuildShot(DrawList& list, const Camera& camera)
+{
+    list.Clear();
+    BuildPass(camera, DrawingOrder::Current(), list);
 }
 
 }  // namespace engine

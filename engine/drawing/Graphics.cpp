@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstddef>
 #include <map>
@@ -29,6 +30,7 @@ bool open = false;
 unsigned vertexBuffer = 0, indexBuffer = 0;
 std::map<int, Program> programs;
 Graphics::Statistics statistics;
+std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
 
 DrawList& List()
 {
@@ -137,7 +139,7 @@ void Draw(const DrawList::Batch& batch, const Matrix& view)
     statistics.triangles += int(batch.indexCount / 3);
 }
 
-void Submit(const DrawList& list)
+void Upload(const DrawList& list)
 {
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -151,33 +153,65 @@ void Submit(const DrawList& list)
                  GL_STREAM_DRAW);
     for (unsigned i = 0; i < AttributeCount; ++i)
         glEnableVertexAttribArray(i);
+}
 
+/// Directs what follows into a target, or to the screen.
+bool Begin(RenderImage* target, Vec2 screen)
+{
+    if (!target)
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    else if (!static_cast<RenderTarget*>(target)->Begin())
+        return false;
+    const Vec2 size = target ? target->PixelSize() : screen;
+    glViewport(0, 0, int(size.x), int(size.y));
+    return true;
+}
+
+void Clear(const Color& color)
+{
+    glColorMask(true, true, true, true);
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+}
+
+/// Draws all passes; those for the screen go to `screenTarget` where there is one.
+void Submit(const DrawList& list, RenderImage* screenTarget)
+{
+    Upload(list);
     bool drewScreen = false;
     for (const DrawList::Pass& pass : list.Passes()) {
-        Vec2 size = Device::ScreenSize();
-        if (pass.target) {
-            if (!static_cast<RenderTarget&>(*pass.target).Begin()) continue;
-            size = pass.target->PixelSize();
-        } else {
-            glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        }
-        glViewport(0, 0, int(size.x), int(size.y));
-        if (pass.clears || (!pass.target && !drewScreen)) {
-            const Color& color = pass.background;
-            glColorMask(true, true, true, true);
-            glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
-            glClear(GL_COLOR_BUFFER_BIT);
-        }
+        if (!Begin(pass.target ? pass.target.get() : screenTarget, Device::ScreenSize())) continue;
+        if (pass.clears || (!pass.target && !drewScreen)) Clear(pass.background);
         drewScreen |= !pass.target;
         for (uint32_t i = pass.firstBatch; i < pass.endBatch; ++i)
             Draw(list.Batches()[i], pass.view);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glColorMask(true, true, true, true);
-    if (!drewScreen) {
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
+}
+
+/// A slow device draws fewer pixels than its screen has.
+void SubmitFrame(const DrawList& list)
+{
+    const bool anyForScreen = std::any_of(list.Passes().begin(), list.Passes().end(),
+                                          [](const DrawList::Pass& pass) { return !pass.target; });
+    const Vec2 size = Device::RenderSize();
+    if (size == Device::ScreenSize() || !anyForScreen) {
+        smaller.reset();
+        Submit(list, nullptr);
+        if (!anyForScreen) Clear({0, 0, 0, 1});
+        return;
     }
+    if (!smaller || smaller->PixelSize() != size) smaller = RenderImage::Create(int(size.x), int(size.y));
+    Submit(list, smaller.get());
+
+    static auto* copy = new DrawList;
+    copy->Clear();
+    copy->BeginPass({}, {-1, -1, 2, 2}, 1);
+    copy->SetBrush(White, {});
+    copy->Quad(*smaller->AsSprite()->texture, {{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}}, {0, Whole, Whole, 0});
+    copy->EndPass();
+    Submit(*copy, nullptr);
 }
 
 }  // namespace
@@ -205,6 +239,7 @@ bool Graphics::IsOpen()
 void Graphics::Close()
 {
     if (!open) return;
+    smaller.reset();
     Texture::FreeAll();
     for (auto& [kind, program] : programs)
         glDeleteProgram(program.name);
@@ -223,9 +258,17 @@ void Graphics::DrawFrame()
     BuildFrame(List());
     const auto built = steady_clock::now();
     statistics = {};
-    Submit(List());
+    SubmitFrame(List());
     statistics.buildMilliseconds = duration<double, std::milli>(built - start).count();
     statistics.submitMilliseconds = duration<double, std::milli>(steady_clock::now() - built).count();
+}
+
+void Camera::Shoot() const
+{
+    if (!open || !target) return;
+    static auto* list = new DrawList;
+    BuildShot(*list, *this);
+    Submit(*list, nullptr);
 }
 
 std::string Graphics::Capture()

@@ -23,6 +23,14 @@ namespace {
 
 constexpr size_t MostPages = 4;
 
+/// For scripts that the game's own fonts lack: players write in any language.
+constexpr const char* DeviceFonts[] = {
+    "/system/fonts/Roboto-Regular.ttf",
+    "/system/fonts/NotoSansCJK-Regular.ttc",
+    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
+    "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc",
+};
+
 std::map<std::string, std::unique_ptr<Font>>& Fonts()
 {
     static auto* fonts = new std::map<std::string, std::unique_ptr<Font>>;
@@ -140,6 +148,17 @@ Font::Font(const std::string& name) : face(std::make_unique<Face>())
 
 Font::~Font() = default;
 
+Font::Face* Font::DeviceFace(size_t index)
+{
+    static auto* faces = new std::vector<std::unique_ptr<Face>>;
+    while (faces->size() <= index) {
+        const char* path = DeviceFonts[faces->size()];
+        auto face = std::make_unique<Face>();
+        faces->push_back(Files::Exists(path) && face->Open(path) ? std::move(face) : nullptr);
+    }
+    return (*faces)[index].get();
+}
+
 Font& Font::Get(const std::string& name)
 {
     auto& font = Fonts()[name];
@@ -170,14 +189,22 @@ const Font::Character& Font::Find(char32_t character)
         if (glyph) found = {in, glyph, 0};
         return glyph != 0;
     };
-    if (!look(face.get()))
-        for (const char* other : {"text", "title"})
-            if (Font& font = Get(other); &font != this && look(font.face.get())) break;
+    bool known = look(face.get());
+    for (const char* other : {"text", "title"})
+        if (Font* font = known ? this : &Get(other); font != this) known = look(font->face.get());
+    for (size_t i = 0; i < std::size(DeviceFonts) && !known; ++i)
+        known = look(DeviceFace(i));
     if (found.face) {
         FT_Load_Glyph(found.face->face, found.glyph, FT_LOAD_NO_SCALE);
         found.advance = float(found.face->face->glyph->metrics.horiAdvance) / found.face->line;
     }
     return found;
+}
+
+bool Font::Has(char32_t character)
+{
+    const Character& found = Find(character);
+    return !found.face || found.glyph;
 }
 
 float Font::Advance(char32_t character)

@@ -16,6 +16,8 @@ public:
     /// Frees the pictures of characters once they fill too many pages. Between frames only.
     static void TidyPictures();
 
+    /// Whether any font has it; otherwise it is an empty box.
+    bool Has(char32_t character);
     float Advance(char32_t character);
     /// What is added to the advance of `left` when `right` follows.
     float Kerning(char32_t left, char32_t right);
@@ -52,6 +54,7 @@ private:
     };
     explicit Font(const std::string& name);
     const Character& Find(char32_t character);
+    static Face* DeviceFace(size_t index);
 
     std::unique_ptr<Face> face;
     float baseline = 0.2f, capitalHeight = 0.56f;

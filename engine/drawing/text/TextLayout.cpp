@@ -1,6 +1,7 @@
 #include "engine/drawing/text/TextLayout.h"
 
 #include <algorithm>
+#include <cstdio>
 
 namespace engine {
 
@@ -26,6 +27,15 @@ bool MayBreakAfter(const MarkedCharacter& left, const MarkedCharacter& right)
            BreaksAnywhere(right.character);
 }
 
+/// What no font has may be a picture: emoji/1f600.
+SpriteRef PictureOf(char32_t character, Font& font)
+{
+    if (font.Has(character)) return nullptr;
+    char name[20];
+    std::snprintf(name, sizeof name, "emoji/%x", unsigned(character));
+    return Sprites::Has(name) ? Sprites::Get(name) : nullptr;
+}
+
 float Shift(Align align)
 {
     return float(align) / 2;
@@ -42,7 +52,8 @@ TextLayout::TextLayout(const TextRenderer& text, std::string_view content, bool 
 {
     widths.reserve(marks.size());
     for (size_t i = 0; i < marks.size(); ++i) {
-        const MarkedCharacter& mark = marks[i];
+        MarkedCharacter& mark = marks[i];
+        if (!mark.sprite && mark.character > 0x2000) mark.sprite = PictureOf(mark.character, font);
         if (mark.character == U'\n') {
             widths.push_back(0);
             continue;
