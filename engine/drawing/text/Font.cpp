@@ -201,12 +201,6 @@ const Font::Character& Font::Find(char32_t character)
     return found;
 }
 
-bool Font::Has(char32_t character)
-{
-    const Character& found = Find(character);
-    return !found.face || found.glyph;
-}
-
 float Font::Advance(char32_t character)
 {
     return Find(character).advance;

@@ -16,8 +16,6 @@ public:
     /// Frees the pictures of characters once they fill too many pages. Between frames only.
     static void TidyPictures();
 
-    /// Whether any font has it; otherwise it is an empty box.
-    bool Has(char32_t character);
     float Advance(char32_t character);
     /// What is added to the advance of `left` when `right` follows.
     float Kerning(char32_t left, char32_t right);

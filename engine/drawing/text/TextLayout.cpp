@@ -27,10 +27,11 @@ bool MayBreakAfter(const MarkedCharacter& left, const MarkedCharacter& right)
            BreaksAnywhere(right.character);
 }
 
-/// What no font has may be a picture: emoji/1f600.
-SpriteRef PictureOf(char32_t character, Font& font)
+/// Symbols may be pictures of the art: emoji/1f600.
+SpriteRef PictureOf(char32_t character)
 {
-    if (font.Has(character)) return nullptr;
+    constexpr char32_t FirstSymbol = 0x2190;
+    if (character < FirstSymbol) return nullptr;
     char name[20];
     std::snprintf(name, sizeof name, "emoji/%x", unsigned(character));
     return Sprites::Has(name) ? Sprites::Get(name) : nullptr;
@@ -53,7 +54,7 @@ TextLayout::TextLayout(const TextRenderer& text, std::string_view content, bool 
     widths.reserve(marks.size());
     for (size_t i = 0; i < marks.size(); ++i) {
         MarkedCharacter& mark = marks[i];
-        if (!mark.sprite && mark.character > 0x2000) mark.sprite = PictureOf(mark.character, font);
+        if (!mark.sprite) mark.sprite = PictureOf(mark.character);
         if (mark.character == U'\n') {
             widths.push_back(0);
             continue;

@@ -157,11 +157,13 @@ void TextRenderer::Draw(DrawList& list) const
         to.y += list.OnPixelRow(y) - y;
     }
 
-    list.SetBrush(color, effect);
     const Rect& whole = now.extent;
     const float edge = outline * now.scale / PixelsPerUnit * now.pictureScale;
     enum Part { Shadow, Outline, Letters };
     auto draw = [&](Part part) {
+        Effect own = effect;
+        if (part != Letters) own.shine = -1;  // light falls on the letters only
+        list.SetBrush(color, own);
         const Vec2 offset = part == Shadow ? shadow * (now.scale / PixelsPerUnit) : Vec2{};
         for (size_t i = 0; i < count; ++i) {
             const Glyph& glyph = (*glyphs)[i];
