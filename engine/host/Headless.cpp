@@ -4,6 +4,7 @@
 
 #include <memory>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
@@ -50,8 +51,14 @@ std::string Headless::Capture()
         Vec2 size = Device::ScreenSize();
         graphics = std::make_unique<GraphicsContext>("", int(size.x), int(size.y), SDL_WINDOW_HIDDEN);
     }
-    Graphics::DrawFrame();
-    return Graphics::Capture();
+    static std::string picture;
+    FrameLoop::SetDraw([] {
+        Graphics::DrawFrame();
+        picture = Graphics::Capture();
+    });
+    RunFrame();
+    FrameLoop::SetDraw(nullptr);
+    return std::exchange(picture, {});
 }
 
 }  // namespace engine

@@ -22,7 +22,7 @@ public:
     static void Start(const Settings& settings);
     /// One frame; jobs and requests that it starts are over when it returns.
     static void RunFrame();
-    /// What the screen would show now, as a PNG. The first call opens the graphics; throws when there are none.
+    /// Runs a frame and gives what it shows, as a PNG. The first call opens the graphics; throws when there are none.
     static std::string Capture();
     /// Ends the game as a player does.
     static void Quit();

@@ -27,7 +27,7 @@ struct Fault : std::runtime_error {
 ///     clock SECONDS                    moves the wall clock
 ///     quit | kill                      ends in order, or without any hook
 ///     print scene | texts | objects [NAME] | board | level | player      one line of JSON
-///     shot FILE                        the screen as a PNG
+///     shot FILE                        the next frame as a PNG
 ///
 /// Empty lines and lines that start with # do nothing.
 class Script {
