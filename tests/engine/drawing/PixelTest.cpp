@@ -170,6 +170,25 @@ TEST_F(PixelTest, PicturesAsMasksAndDrawnPictures)
     EXPECT_EQ(At(image, TopLeft), 0xFFFFFFu);
 }
 
+TEST_F(PixelTest, FewerPixelsFillTheSameScreen)
+{
+    auto& sprite = Make<SpriteRenderer>(Quarters());
+    sprite.size = {10, 10};
+    Device::SetRenderSize({Side / 2, Side / 2});
+    Image image = Shoot();
+    EXPECT_EQ(image.width, Side);
+    EXPECT_EQ(At(image, {-4, 4}), 0xFF0000u);
+    EXPECT_EQ(At(image, {-4, -4}), 0xFFFFFFu);
+    Device::SetRenderSize({Side, Side});
+
+    // A camera that never runs can still take a picture.
+    auto& camera = Make<Camera>();
+    camera.SetEnabled(false);
+    camera.target = RenderImage::Create(10, 10);
+    camera.Shoot();
+    EXPECT_EQ(Image::Decode(camera.target->ToPng(), true).At(1, 1)[0], 255);
+}
+
 TEST_F(PixelTest, TextsHaveEdgesAndShadows)
 {
     auto& text = Make<TextRenderer>("I", 800);
