@@ -51,6 +51,12 @@ void Log::WarnOnce(const std::string& message)
     Warning(message);
 }
 
+void Log::ForgetWarned()
+{
+    std::lock_guard guard(State().lock);
+    State().warned.clear();
+}
+
 int Log::AddListener(Listener listener)
 {
     std::lock_guard guard(State().lock);

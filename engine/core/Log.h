@@ -18,6 +18,8 @@ public:
     static void Error(std::string_view message) { Write(LogLevel::Error, message); }
     /// The same message only once in the life of the program: for things that would repeat every frame.
     static void WarnOnce(const std::string& message);
+    /// From now on they are told once more.
+    static void ForgetWarned();
 
     /// Gets every message, on the thread that wrote it. Returns a number for `RemoveListener`.
     static int AddListener(Listener listener);

@@ -144,8 +144,8 @@ SpriteRef Placeholder(const std::string& name)
 {
     static auto* made = new std::map<std::string, SpriteRef>;
     SpriteRef& sprite = (*made)[name];
+    Log::WarnOnce("no picture named " + name);
     if (!sprite) {
-        Log::WarnOnce("no picture named " + name);
         auto fresh = std::make_shared<Sprite>();
         fresh->name = name;
         fresh->width = fresh->height = 100;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
@@ -99,6 +100,7 @@ void FrameLoop::Reset()
     Device::Reset();
     Clock::Reset();
     Random::Seed(1);
+    Log::ForgetWarned();
     fixedTime = 0;
     paused = false;
 }
