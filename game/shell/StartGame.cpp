@@ -6,8 +6,10 @@
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
+#include "game/shell/dialogs/ConsentDialog.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/ForceUpdateDialog.h"
 #include "game/shell/dialogs/QuitDialog.h"
 #include "game/shell/loading/LoadingInfoDialog.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -52,6 +54,8 @@ void StartGame()
         GameLinks::BackgroundAssetsLoaded = true;
     });
     LoadingInfoDialog::Register();
+    ConsentDialog::Register();
+    ForceUpdateDialog::Register();
     DialogLibrary::QuitDialog = &QuitDialog::Prefab;
     Inspection::openDialogs = [] { return DialogManager::Instance().Names(); };
     SceneManager::Load("InitialScene");

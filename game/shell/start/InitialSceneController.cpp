@@ -5,6 +5,7 @@
 #include "engine/scene/SceneManager.h"
 #include "game/core/device/ScreenResolutionScaler.h"
 #include "game/core/identity/Constants.h"
+#include "game/core/identity/Settings.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
@@ -38,6 +39,8 @@ void InitialSceneController::Leave()
 void InitialSceneController::Created()
 {
     GetObject().KeepAcrossScenes();
+    if (Settings::Get("Logging", "off") == "on") LogManager::Enabled = true;
+    LogManager::EnableNativeLogs();
     LogManager::LogToConsole = true;
     LogManager::Debug(LogTags::InitialManager, "Initial Scene Started @:{0}", Clock::RealTime());
     LogManager::Debug(LogTags::InitialManager, "Current Game Version is: {0}", Constants::Version);
