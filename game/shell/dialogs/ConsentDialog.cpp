@@ -16,8 +16,8 @@ const Template ConsentDialog::Prefab =
         page.Title("ConsentTitle");
         page.Text("ConsentContent", "body", {}, 4);
         Screen links = page.Row();
-        links.Button("ConsentTerms", "smallBlue", [self = Ref(dialog)] { self->Open(self->TermsUrl); });
-        links.Button("ConsentPrivacy", "smallBlue", [self = Ref(dialog)] { self->Open(self->PrivacyUrl); });
+        links.Button("ConsentTerms", "blue", [self = Ref(dialog)] { self->Open(self->TermsUrl); });
+        links.Button("ConsentPrivacy", "blue", [self = Ref(dialog)] { self->Open(self->PrivacyUrl); });
         page.Button("ConsentOkButton", "wideGreen", Call(dialog, &ConsentDialog::Accept));
     });
 
