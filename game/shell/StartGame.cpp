@@ -11,6 +11,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/ForceUpdateDialog.h"
 #include "game/shell/dialogs/QuitDialog.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/loading/LoadingInfoDialog.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Covering.h"
@@ -53,6 +54,7 @@ void StartGame()
         BuildPlainScene("Level " + std::to_string(GameLinks::CurrentLevelNo));
         GameLinks::BackgroundAssetsLoaded = true;
     });
+    SceneManager::Register(MorvexSceneManager::GetSceneName(Scenes::LevelLoader), LevelLoaderController::BuildScene);
     LoadingInfoDialog::Register();
     ConsentDialog::Register();
     ForceUpdateDialog::Register();

@@ -70,6 +70,15 @@ AudioClipRef AudioLibrary::ClipOf(Stingers stinger)
     return index < Files.size() ? Audio::Get(Files[index]) : nullptr;
 }
 
+std::optional<AudioTag> AudioLibrary::TagOf(std::string_view name)
+{
+#define TAG(tag, number) \
+    if (name == #tag) return AudioTag::tag;
+    GAME_AUDIO_TAGS(TAG)
+#undef TAG
+    return std::nullopt;
+}
+
 bool AudioLibrary::IsBlocking(AudioTag tag)
 {
     return IsIn(Blocking, tag);

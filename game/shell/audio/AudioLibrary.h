@@ -1,4 +1,7 @@
 #pragma once
+#include <optional>
+#include <string_view>
+
 #include "engine/audio/Audio.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -10,6 +13,8 @@ public:
     /// Null for the tags of items, which bring their own. `turn` counts the cubes' sounds, which take turns.
     static AudioClipRef ClipOf(AudioTag tag, int& turn);
     static AudioClipRef ClipOf(Stingers stinger);
+    /// By its name.
+    static std::optional<AudioTag> TagOf(std::string_view name);
     /// Sounds that drown the cubes' own.
     static bool IsBlocking(AudioTag tag);
 };

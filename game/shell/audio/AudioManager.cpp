@@ -197,4 +197,29 @@ void AudioManager::PlayStingerWithoutStopingSong(Stingers stinger)
     if (AudioClipRef clip = AudioLibrary::ClipOf(stinger)) manager->CurrentFxSource->PlayOnce(clip);
 }
 
+void AudioManager::ProcessDownloadedAudioFiles()
+{
+    std::string folder = Files::HomeFolder() + "/temp_audio";
+    if (!Files::IsFolder(folder)) return;
+    loadAudioTask.Stop();
+    loadAudioTask = Task(LoadDownloadedAudioFiles(folder));
+}
+
+Routine AudioManager::LoadDownloadedAudioFiles(std::string folder)
+{
+    DownloadedAudioFiles.clear();
+    for (const std::string& name : Files::List(folder)) {
+        std::optional<AudioTag> tag = AudioLibrary::TagOf(name);
+        if (!tag) continue;
+        for (const std::string& file : Files::List(folder + "/" + name)) {
+            if (!file.ends_with(".ogg")) continue;
+            co_await NextFrame{};
+            if (AudioClipRef clip = Audio::FromFile(folder + "/" + name + "/" + file))
+                DownloadedAudioFiles[*tag].push_back(clip);
+            else
+                LogManager::Warning(LogTags::AudioManager, "Error loading downloaded sounds");
+        }
+    }
+}
+
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -73,6 +74,7 @@ public:
 
     /// Reads the sounds below "temp_audio" in the home folder, for the developer's level loader.
     static void ProcessDownloadedAudioFiles();
+    static inline std::map<AudioTag, std::vector<AudioClipRef>> DownloadedAudioFiles;
 
     void Created() override;
     void LateUpdate() override;
@@ -94,11 +96,13 @@ private:
     void SongIsSilent();
     void StartSong();
     static Routine SongAfter(double seconds);
+    static Routine LoadDownloadedAudioFiles(std::string folder);
     /// Null, with a warning, before the game has one.
     static AudioManager* Ready();
 
     static inline bool fxEnabled = true, musicEnabled = true;
     static inline int songCounter = -1;
+    static inline Task loadAudioTask;
     std::array<double, AudioTagCount> lastTimes;
     std::array<int, AudioTagCount> lastFrames;
     std::vector<AudioRequest> queue;

@@ -1,5 +1,6 @@
 #include "game/shell/loading/LoadingInfoDialog.h"
 
+#include <algorithm>
 #include <array>
 
 #include "engine/files/Resources.h"
@@ -81,7 +82,11 @@ void LoadingInfoDialog::Init(const Camera& camera)
         BottomSpriteRenderer->GetObject().SetLocalPosition({0, (StripHeight - height) / 2});
     }
     if (Content) {
-        if (CameraHelper::IsIpad) Content->SetLocalScale(0.8f);
+        constexpr float Filled = 0.94f;
+        float scale = CameraHelper::IsIpad ? 0.8f : 1;
+        for (Stack* tips : Content->GetAll<Stack>())
+            scale = std::min(scale, Filled * (height - StripHeight) / tips->Size().y);
+        Content->SetLocalScale(scale);
         Content->SetLocalPosition({0, StripHeight / 2});
     }
 }
