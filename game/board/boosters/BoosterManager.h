@@ -1,9 +1,21 @@
 #pragma once
+#include <array>
+#include <functional>
+
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "game/board/boosters/BoosterTools.h"
 #include "game/board/grid/Cell.h"
+#include "game/board/input/AbstractTapListener.h"
+#include "game/board/turn/ExplodeReason.h"
 #include "game/core/lifetime/SceneSingleton.h"
 #include "game/core/player/InventoryItemType.h"
+#include "game/shell/buttons/BaseButton.h"
 
 namespace game {
+
+class Level;
 
 /// The boosters of the bottom bar: armed by a tap on their button, used on the next cell tapped. Each use counts as a
 /// turn, never as a move.
@@ -18,18 +30,57 @@ public:
         Busy,
         InGamePlay,
     };
+    /// Of the bar, from the left.
+    static constexpr int ButtonCount = 4;
+
+    struct Button {
+        Ref<SpriteRenderer> Face, Icon, Lock, Badge;
+        Ref<TextRenderer> Amount;
+        Ref<Collider> Area;
+        Ref<SpriteButton> Control;
+    };
+    std::array<Button, ButtonCount> Buttons;
+    Ref<ParticleSystem> BoosterUseParticle;
 
     BoosterState State() const { return currentState; }
     void ItemClicked(InventoryItemType item, BoosterState state);
+    void ButtonClicked(int index);
     void CellTapped(Cell& cell);
     /// The back key: true when a booster was armed and no longer is.
     bool ShouldCancellSelectedItem();
     void EnableButtons();
     void DisableButtons();
     void UpdateBoosterCounts();
+    /// Which boosters the player has reached.
+    void CheckLockStates();
+
+    // Set by the tutorial.
+    std::function<void(InventoryItemType)> OnItemClicked;
+    bool ButtonsLocked = false;
+    int BaseSortingOrder = 0;
+
+    void FirstFrame() override;
 
 private:
+    void SwitchToBoosterState(InventoryItemType item, BoosterState state);
+    void SwitchToGamePlay();
+    void UseBooster(Cell& cell);
+    bool CanBeUsedOn(const Cell& cell) const;
+    /// Takes one from the inventory and the board for itself; false when there is none left.
+    bool Spend(InventoryItemType item);
+    void Explode(Cell& cell, Direction from, ExplodeReason reason);
+    void LockLevel(int index, bool locked);
+    void SortButtons();
+    void OfferPurchase(InventoryItemType item);
+
+    Routine UseHammer(Ref<Cell> cell);
+    Routine UseAnvil(Ref<Cell> cell);
+    Routine UseBoxingGlove(Ref<Cell> cell);
+    Routine UseShuffle(Ref<Cell> cell);
+    Routine UsePaintBrush(Ref<Cell> cell);
+
     BoosterState currentState = BoosterState::InGamePlay;
+    Hold purchaseTaps;
 };
 
 }  // namespace game

@@ -118,6 +118,8 @@ public:
     static inline int ExtraMoveCountABValue = 5;
     static constexpr int SkipRocketScore = 2300;
     static constexpr float TapToSkipDelay = 1;
+    /// Won and shown, or lost without another offer.
+    bool IsOver() const { return ended || LevelLost; }
     /// The win waits for items that are still finishing.
     Hold BlockWin() { return winBlocks.Take(); }
     void SkipWinAnimations();

@@ -58,6 +58,7 @@ void LevelBuilder::Created()
 
 void LevelBuilder::FirstFrame()
 {
+    if (!LevelLoader::Given && CurrentLevelNo == 0) return;  // waits to be told what to play
     if (LifeHackHelper::IsHacked())
         LeaveForMap();
     else
@@ -66,12 +67,12 @@ void LevelBuilder::FirstFrame()
 
 void LevelBuilder::LeaveForMap()
 {
-    BackgroundAssetsLoaded = true;  // the switch that brought us here waits for it
-    MorvexSceneManager::Load(Scenes::Map);
+    GameLinks::LevelFailedToLoad = true;  // the switch that brought us here goes on to the map
 }
 
 Routine LevelBuilder::StartUp()
 {
+    IsLevelDataLoaded = false;
     // Read and checked whole before a life is taken.
     auto data = LevelLoader::Load(CurrentLevelNo);
     if (!data) {

@@ -67,6 +67,8 @@ public:
     void FinishTapToSkip();
     void TapToSkip();
 
+    /// Plays `LevelLoader::Given` in the same scene, for those who play many levels in a row.
+    void PlayGivenLevel() { StartRoutine(StartUp()); }
     /// Plays the next song, once for each attempt.
     void PlayMusic();
     /// Places the specials that an accepted offer of extra moves brought.

@@ -8,6 +8,7 @@
 namespace game {
 
 class Level;
+struct LevelEndRecord;
 
 /// What a level asks of the live events, the publisher's services and the map. They set the functions once, before the
 /// game starts; until then a level plays as it does for a player who is offline and in no event.
@@ -23,6 +24,9 @@ struct LevelLinks {
     /// Moves that the publisher's settings take off levels 11 to 190.
     static inline std::function<int()> MovesTakenOff = [] { return 0; };
     static inline std::function<void(const Level&)> LevelStarted = [](const Level&) {};
+    static inline std::function<void(const LevelEndRecord&)> LevelEnded = [](const LevelEndRecord&) {};
+    /// The results of a won level are stored: the backend may hear of them.
+    static inline std::function<void()> SendLevelWinCommands = [] {};
     static inline std::function<void(const std::string& booster)> BoosterUsed = [](const std::string&) {};
 };
 

@@ -7,6 +7,7 @@
 
 namespace game {
 
+class MorvexTopPanel;
 class ParticlePlayer;
 
 /// The win's finale: moves that are left become rockets, every special item fires, and what is still left is counted
@@ -23,7 +24,6 @@ private:
     std::vector<Cell*> FindCandidateCells() const;
     void RayReached(Cell& cell, LifeRef<ParticlePlayer> ray);
     Routine WaitAndExplode(int transformationCount);
-    void Pay(int points);
 
     Level* level = nullptr;
     Tween rays;
@@ -54,6 +54,7 @@ public:
 private:
     Routine PlaySounds();
     Routine PlayPictures();
+    void HideAll();
     std::function<void()> onComplete;
 };
 

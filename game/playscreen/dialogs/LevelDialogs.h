@@ -1,6 +1,9 @@
 #pragma once
 #include <functional>
 
+#include "game/core/player/InventoryItemType.h"
+#include "game/levelfile/MatchType.h"
+
 namespace game {
 
 class Level;
@@ -29,6 +32,20 @@ struct IEgoDialog {
     virtual ~IEgoDialog() = default;
     /// `offer`: the how-manieth of this attempt.
     virtual void SetLevel(Level& level, int offer) = 0;
+};
+
+/// Sells one booster for coins.
+struct IBuyResourcesDialog {
+    virtual ~IBuyResourcesDialog() = default;
+    /// `closed` gets what was bought, or `None`.
+    virtual void SetResourceItem(InventoryItemType item, std::function<void(InventoryItemType)> closed) = 0;
+};
+
+/// Lets the player choose a colour.
+struct IPaintBrushDialog {
+    virtual ~IPaintBrushDialog() = default;
+    /// `closed` gets the colour, or `None`.
+    virtual void ChooseColor(std::function<void(MatchType)> closed) = 0;
 };
 
 }  // namespace game

@@ -5,6 +5,8 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "engine/tween/Tween.h"
+#include "engine/scene/Template.h"
+#include "game/Prelude.h"
 #include "game/board/level/Goal.h"
 #include "game/levelfile/ItemType.h"
 
@@ -17,6 +19,7 @@ class TopPanelGoalUI;
 /// The panel above the board: moves left, up to four goals, and the score bar with its three stars.
 class MorvexTopPanel : public Component {
 public:
+    static const Template Prefab;
     static constexpr int GoalSlots = 4;
 
     void SceneReloadedSetups(Level& level);
@@ -30,6 +33,8 @@ public:
     void UpdateGoalCount(int slot, int count, bool skipCheckAnimation);
     void IncreaseActiveCollectAnimationtCount(int slot);
     int GetActiveCollectAnimationsCount(int slot) const;
+    /// A flight ended on its way.
+    void DropCollectAnimation(int slot);
     /// A flight has landed in the slot.
     void PlayGoalCollectHit(int slot);
     Vec3 GoalPosition(int slot) const;
@@ -45,9 +50,11 @@ public:
     Ref<Object> GoalLabelContainer;
 
 private:
+    void PlaceGoals(const std::vector<Goal>& goals);
     void OnScoreBarUpdate(float value);
+    bool LightNextStar();
+    void LightDueStars();
 
-    Level* level = nullptr;
     std::vector<int> starScores;
     int currentStarIndex = 0;
     float currentStarScore = 0;

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class Attempt;
 class Level;
 class MorvexTopPanel;
 
@@ -24,6 +25,7 @@ public:
 private:
     void SetScore(int score);
     Level* level = nullptr;
+    Ref<Attempt> attempt;  // the level exists as long as it does
     int currentScore = 0;
 };
 

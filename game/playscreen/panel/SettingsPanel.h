@@ -28,6 +28,9 @@ public:
     Ref<Object> DisabledImageMusic, DisabledImageSound;
 
 private:
+    void Open();
+    void Close();
+
     bool showing = false, disabled = false, hideFast = false;
     bool initialMusic = true, initialFx = true;
     Hold boosterTaps;

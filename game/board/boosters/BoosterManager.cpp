@@ -1,0 +1,246 @@
+#include "game/board/boosters/BoosterManager.h"
+
+#include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/controllers/CollectorItemsController.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/input/TapListener.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/watch/HintManager.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/items/base/Item.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
+#include "game/playscreen/panel/SettingsPanel.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+using State = BoosterManager::BoosterState;
+
+struct Booster {
+    InventoryItemType Item;
+    State Armed;
+    int UnlockLevel;
+};
+/// In the order of the buttons; the paint brush has none.
+constexpr Booster Boosters[] = {{InventoryItemType::Hammer, State::InHammer, 10},
+                                {InventoryItemType::Anvil, State::InAnvil, 17},
+                                {InventoryItemType::BoxingGlove, State::InBoxingGlove, 13},
+                                {InventoryItemType::Dice, State::InShuffle, 20},
+                                {InventoryItemType::PaintBrush, State::InPaintBrushState, 0}};
+
+int IndexOf(InventoryItemType item)
+{
+    for (int i = 0; i < int(std::size(Boosters)); ++i)
+        if (Boosters[i].Item == item) return i;
+    return 0;
+}
+
+std::string FormatCount(int count)
+{
+    return count <= 0 ? "+" : std::to_string(count);
+}
+
+void SwitchListeners(bool booster)
+{
+    if (BoosterTapListener* taps = BoosterTapListener::Instance()) taps->GetObject().SetActive(booster);
+    if (TapListener* taps = TapListener::Instance()) taps->GetObject().SetActive(!booster);
+}
+
+}  // namespace
+
+void BoosterManager::FirstFrame()
+{
+    CheckLockStates();
+    UpdateBoosterCounts();
+}
+
+void BoosterManager::CheckLockStates()
+{
+    int reached = TutorialManager::ForceShowTutorials ? LevelBuilder::CurrentLevelNo
+                                                      : LevelHelper::Instance().GetHighestLevelUserWon() + 1;
+    for (int i = 0; i < ButtonCount; ++i)
+        LockLevel(i, reached < Boosters[i].UnlockLevel);
+}
+
+void BoosterManager::LockLevel(int index, bool locked)
+{
+    Button& button = Buttons[index];
+    if (!button.Icon) return;
+    button.Icon->SetEnabled(!locked);
+    button.Area->SetEnabled(!locked);
+    button.Amount->SetEnabled(!locked);
+    button.Badge->SetEnabled(!locked);
+    button.Lock->SetEnabled(locked);
+}
+
+void BoosterManager::UpdateBoosterCounts()
+{
+    for (int i = 0; i < ButtonCount; ++i)
+        if (Buttons[i].Amount)
+            Buttons[i].Amount->text = FormatCount(InventoryHelper::Instance().GetItemAmount(Boosters[i].Item));
+}
+
+void BoosterManager::EnableButtons()
+{
+    for (Button& button : Buttons)
+        if (button.Control) button.Control->EnableButton();
+}
+
+void BoosterManager::DisableButtons()
+{
+    for (Button& button : Buttons)
+        if (button.Control) button.Control->DisableButton(false);
+}
+
+void BoosterManager::SortButtons()
+{
+    for (Button& button : Buttons) {
+        if (!button.Face) continue;
+        button.Face->order = BaseSortingOrder + 20;
+        button.Icon->order = BaseSortingOrder + 21;
+        button.Badge->order = BaseSortingOrder + 22;
+        button.Amount->order = BaseSortingOrder + 23;
+    }
+}
+
+void BoosterManager::ButtonClicked(int index)
+{
+    ItemClicked(Boosters[index].Item, Boosters[index].Armed);
+}
+
+void BoosterManager::ItemClicked(InventoryItemType item, BoosterState state)
+{
+    if (currentState == State::Busy || ButtonsLocked || FallManager::AreFallsBlocked() ||
+        FallManager::AreThereFallingItems() || FallManager::AreThereMechanicAnimations())
+        return;
+    if (OnItemClicked) OnItemClicked(item);
+    Level* level = LevelBuilder::ActiveLevel();
+    if (!level || level->MovesLeft() <= 0 || level->LevelWon || level->IsGoalsCompleted() ||
+        CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
+        return;
+    if (InventoryHelper::Instance().GetItemAmount(item) <= 0) {
+        OfferPurchase(item);
+    } else if (state != currentState) {
+        SwitchToBoosterState(item, state);
+    } else {
+        SwitchToGamePlay();
+        SortButtons();
+    }
+}
+
+void BoosterManager::SwitchToBoosterState(InventoryItemType item, BoosterState state)
+{
+    if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->DisableSettings();
+    currentState = state;
+    SwitchListeners(true);
+    HintManager::Instance().DisableHints();
+    if (auto* panel = BoosterUseBackgroundPanel::InstanceOrNull()) panel->Show(item);
+    int index = IndexOf(item);
+    for (int i = 0; i < ButtonCount; ++i)
+        if (i != index && Buttons[i].Area) Buttons[i].Area->SetEnabled(false);
+    if (index >= ButtonCount || !Buttons[index].Face) return;
+    Button& button = Buttons[index];
+    button.Face->order = BaseSortingOrder + 301;
+    button.Icon->order = BaseSortingOrder + 302;
+    button.Badge->order = BaseSortingOrder + 303;
+    button.Amount->order = BaseSortingOrder + 304;
+    if (BoosterUseParticle) {
+        BoosterUseParticle->GetObject().SetPosition(button.Face->GetObject().Position());
+        BoosterUseParticle->Play();
+    }
+}
+
+void BoosterManager::SwitchToGamePlay()
+{
+    if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->EnableSettings();
+    currentState = State::InGamePlay;
+    SwitchListeners(false);
+    if (Level* level = LevelBuilder::ActiveLevel(); level && !level->LevelWon) HintManager::Instance().EnableHints();
+    if (auto* panel = BoosterUseBackgroundPanel::InstanceOrNull()) panel->Hide();
+    if (BoosterUseParticle) BoosterUseParticle->Stop();
+    CheckLockStates();
+    SortButtons();
+}
+
+bool BoosterManager::ShouldCancellSelectedItem()
+{
+    if (currentState == State::Busy || currentState == State::InGamePlay) return false;
+    SwitchToGamePlay();
+    return true;
+}
+
+void BoosterManager::CellTapped(Cell& cell)
+{
+    if (!cell.Exists) return;
+    Item* item = cell.HasItem() ? cell.CurrentItem() : nullptr;
+    bool accepted = cell.HasCellItem() ||
+                    (item && !item->IsSpecialItem() && (currentState != State::InShuffle || item->CanShuffle()));
+    if (accepted && CanBeUsedOn(cell)) UseBooster(cell);
+}
+
+bool BoosterManager::CanBeUsedOn(const Cell& cell) const
+{
+    if (cell.HasCellItem()) return true;
+    const Item& item = *cell.CurrentItem();
+    switch (currentState) {
+        case State::InHammer:
+            return item.BoosterHammerCanBeUsed();
+        case State::InAnvil:
+            return item.BoosterAnvilCanBeUsed();
+        case State::InBoxingGlove:
+            return item.BoosterBoxingGloveCanBeUsed();
+        default:
+            return true;
+    }
+}
+
+void BoosterManager::UseBooster(Cell& cell)
+{
+    if (auto* panel = BoosterUseBackgroundPanel::InstanceOrNull()) panel->Hide();
+    if (BoosterUseParticle) BoosterUseParticle->Stop();
+    SortButtons();
+    Attempt& attempt = *LevelBuilder::ActiveLevel()->Attempt;
+    switch (currentState) {
+        case State::InHammer:
+            attempt.StartRoutine(UseHammer(cell));
+            break;
+        case State::InAnvil:
+            attempt.StartRoutine(UseAnvil(cell));
+            break;
+        case State::InBoxingGlove:
+            attempt.StartRoutine(UseBoxingGlove(cell));
+            break;
+        case State::InShuffle:
+            attempt.StartRoutine(UseShuffle(cell));
+            break;
+        case State::InPaintBrushState:
+            attempt.StartRoutine(UsePaintBrush(cell));
+            break;
+        case State::Busy:
+        case State::InGamePlay:
+            return;
+    }
+    FallManager::StartRunning();
+}
+
+void BoosterManager::OfferPurchase(InventoryItemType item)
+{
+    auto* dialog =
+        dynamic_cast<IBuyResourcesDialog*>(DialogManager::Instance().ShowDialog(DialogLibrary::BuyResourcesDialog));
+    if (!dialog) return;
+    if (BoosterTapListener* taps = BoosterTapListener::Instance()) purchaseTaps = taps->BlockTaps();
+    dialog->SetResourceItem(item, [self = Ref<BoosterManager>(this)](InventoryItemType bought) {
+        if (!self) return;
+        self->purchaseTaps.Release();
+        self->UpdateBoosterCounts();
+        if (bought != InventoryItemType::None) self->ItemClicked(bought, Boosters[IndexOf(bought)].Armed);
+    });
+}
+
+}  // namespace game

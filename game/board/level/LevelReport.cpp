@@ -1,0 +1,96 @@
+#include "game/board/level/LevelReport.h"
+
+#include <fstream>
+#include <sstream>
+#include <stdexcept>
+
+#include "game/board/building/LevelLoader.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/Inspection.h"
+#include "game/items/base/Item.h"
+#include "game/levelfile/LevelSource.h"
+#include "game/playscreen/panel/ScoreManager.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+namespace {
+
+using Json = Inspection::Json;
+
+Json TellCell(const Cell& cell)
+{
+    if (!cell.Exists) return nullptr;
+    Item* item = cell.CurrentItem();
+    Json told = {{"item", item ? Json(NameOf(item->GetItemType())) : Json(nullptr)}};
+    if (item) told["layer"] = item->GetLayerCount();
+    told["bubble"] = cell.HasBubble;
+    told["cellItem"] = cell.HasCellItem() ? Json(NameOf(cell.CellItem()->GetItemType())) : Json(nullptr);
+    return told;
+}
+
+Json TellBoard()
+{
+    Level* level = LevelBuilder::ActiveLevel();
+    if (!level) return nullptr;
+    const MorvexGrid& grid = *level->CurrentGrid;
+    Json rows = Json::array();
+    for (int y = 0; y < grid.Height; ++y) {
+        Json row = Json::array();
+        for (int x = 0; x < grid.Width; ++x)
+            row.push_back(TellCell(*grid.At(x, y)));
+        rows.push_back(std::move(row));
+    }
+    return {{"width", grid.Width}, {"height", grid.Height}, {"cells", std::move(rows)}};
+}
+
+Json TellLevel()
+{
+    Level* level = LevelBuilder::ActiveLevel();
+    if (!level) return nullptr;
+    Json goals = Json::array();
+    for (const Goal& goal : level->Goals)
+        goals.push_back({{"type", NameOf(goal.Type)}, {"left", goal.Count}});
+    int score = std::max(0, ScoreManager::Score()), stars = 0;
+    for (int threshold : level->Stars)
+        stars += score >= threshold;
+    return {{"number", level->LevelNo},
+            {"moves", level->MovesLeft()},
+            {"score", score},
+            {"stars", stars},
+            {"goals", std::move(goals)},
+            {"state", level->LevelWon    ? "won"
+                      : level->LevelLost ? "lost"
+                                         : "playing"}};
+}
+
+void PlayLevel(const std::string& file)
+{
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error("cannot read " + file);
+    std::stringstream text;
+    text << in.rdbuf();
+    LevelLoader::Given = ParseLevelSource(text.str(), file);
+    if (LevelBuilder::CurrentLevelNo == 0) LevelBuilder::CurrentLevelNo = 1;
+    LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Map;
+    MorvexSceneManager::Load(Scenes::GamePlay);
+}
+
+}  // namespace
+
+void LevelReport::Register()
+{
+    Inspection::Register("board", TellBoard);
+    Inspection::Register("level", TellLevel);
+    Inspection::boardIsBusy = [] { return LevelBuilder::ActiveLevel() && !FallManager::IsAtRest(); };
+    Inspection::placeOfCell = [](int column, int row) -> std::optional<Vec3> {
+        Level* level = LevelBuilder::ActiveLevel();
+        Cell* cell = level ? level->CurrentGrid->At(column, row) : nullptr;
+        if (!cell) return std::nullopt;
+        return cell->GetFrozenPosition();
+    };
+    Inspection::playLevel = PlayLevel;
+}
+
+}  // namespace game

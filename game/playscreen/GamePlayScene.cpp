@@ -1,0 +1,192 @@
+#include "game/playscreen/GamePlayScene.h"
+
+#include "engine/drawing/Camera.h"
+#include "engine/scene/SceneManager.h"
+#include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/input/TapListener.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelReport.h"
+#include "game/board/watch/HintManager.h"
+#include "game/items/base/ItemResources.h"
+#include "game/playscreen/animations/WinAnimation.h"
+#include "game/playscreen/collect/CollectManager.h"
+#include "game/playscreen/dialogs/BuyResourcesDialog.h"
+#include "game/playscreen/dialogs/EgoDialog.h"
+#include "game/playscreen/dialogs/GoalsBannerDialog.h"
+#include "game/playscreen/dialogs/LostDialog.h"
+#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/dialogs/WinDialog.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/panel/BlackPanel.h"
+#include "game/playscreen/panel/BottomPanel.h"
+#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/ScoreManager.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/cameras/CameraSizer.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "game/shell/screens/Covering.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+// World units.
+constexpr float BoardWidth = 9.5f, TopPanelHeight = 2.9f, BottomPanelHeight = 1.76f;
+constexpr int Backgrounds = 3, LevelsEachBackground = 10;
+
+Object& AddObject(Object* parent, const char* name)
+{
+    return Object::Create(name, parent);
+}
+
+void AddBackground(LevelBuilder& builder, Camera& camera)
+{
+    int picture = std::max(0, LevelBuilder::CurrentLevelNo - 1) / LevelsEachBackground % Backgrounds + 1;
+    Object& background = AddObject(nullptr, "Background");
+    auto& renderer = background.Add<SpriteRenderer>(Sprites::Get("backgrounds/level_" + std::to_string(picture)));
+    renderer.color = Color::Rgb(0xDCDCDC);
+    background.Add<Covering>().camera = camera;
+    builder.NewMapBackgroundImage = renderer;
+}
+
+void AddFinale(LevelBuilder& builder, Object& center)
+{
+    Object& logo = AddObject(&center, "WinLogo");
+    Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "banner", {8, 1.2f});
+    builder.WinLogo = logo.Add<WinLogoAnimation>();
+    logo.SetActive(false);
+
+    Object& celebration = AddObject(&center, "Celebration");
+    auto& chars = celebration.Add<WinCharsAnimation>();
+    builder.WinChars = chars;
+    Object& characters = AddObject(&celebration, "Characters");
+    Screen art(characters, Layer::Dialogs, 20);
+    art.At(0, 0).Picture("effects/sun_rays", {11, 11});
+    art.At(-2.6f, -2.6f).Picture("loading/rudno");
+    art.At(2.6f, -2.6f).Picture("loading/tazlo");
+    art.At(0, -2.9f).Picture("loading/pemko");
+    chars.Characters = characters;
+    Object& title = AddObject(&celebration, "Title");
+    title.SetLocalPosition({0, 3.2f});
+    Screen(title, Layer::Dialogs, 40).Text("LevelCompleted", "banner", {8.6f, 1.3f});
+    chars.LevelCompletedTitle = title;
+
+    Object& confetti = AddObject(&celebration, "Confetti");
+    confetti.SetLocalPosition({0, 8});
+    auto& rain = confetti.Add<ParticleSystem>();
+    rain.sprites = {Sprites::Get("effects/confetti_1"), Sprites::Get("effects/confetti_2"),
+                    Sprites::Get("effects/confetti_3"), Sprites::Get("effects/confetti_4")};
+    rain.colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF),
+                   Color::Rgb(0x45C93A), Color::Rgb(0xA04DFF), Color::Rgb(0xFF8A1F)};
+    rain.box = {10, 0.5f};
+    rain.duration = 3;
+    rain.perSecond = 45;
+    rain.bursts = {{0, 40}};
+    rain.lifetime = {2.5f, 4};
+    rain.speed = {0.5f, 2};
+    rain.direction = 270;
+    rain.directionSpread = 30;
+    rain.gravity = 2.5f;
+    rain.drag = 0.8f;
+    rain.size = {0.18f, 0.34f};
+    rain.rotation = {0, 360};
+    rain.spin = {-240, 240};
+    rain.alphaOverLife = {1, 1, 1, 0};
+    rain.SetOrder(Layer::Dialogs, 45);
+    chars.Particles = confetti;
+    for (Object* part : {&characters, &title, &confetti})
+        part->SetActive(false);
+}
+
+void AddTapToSkip(LevelBuilder& builder, Object& center)
+{
+    Object& text = AddObject(&center, "TapToSkip");
+    text.SetLocalPosition({0, -5.2f});
+    builder.TapToSkipText = Screen(text, Layer::Dialogs, 60).Text("TapToSkip", "title", {7, 0.8f});
+    text.SetActive(false);
+    Object& area = AddObject(&center, "TapToSkipArea");
+    area.SetTag(SpriteButtonListener::SpriteButtonTag);
+    auto& button = area.Add<EventBasedButton>();
+    button.OnClick = Call(builder, &LevelBuilder::TapToSkip);
+    auto& collider = area.Add<Collider>(Vec2{30, 30});
+    collider.SetEnabled(false);
+    area.Add<SpriteRenderer>().SetOrder(Layer::Dialogs, 59);  // its place in front of the board
+    builder.TapToSkipCollider = collider;
+}
+
+void BuildScene()
+{
+    Object& view = AddObject(nullptr, "Camera");
+    auto& camera = view.Add<Camera>();
+    view.Add<SpriteButtonListener>();
+    DialogLibrary::AddToScene();
+
+    Object& shaken = AddObject(nullptr, "ShakePanel");
+    Object& center = AddObject(&shaken, "CenterPanel");
+    Object& topHolder = AddObject(nullptr, "TopPanelHolder");
+    Object& top = MorvexTopPanel::Prefab.Instantiate(&topHolder, {0, TopPanelHeight / 2});
+    Object& bottomHolder = AddObject(nullptr, "BottomPanelHolder");
+    BottomPanel::Prefab().Instantiate(&bottomHolder, {0, -BottomPanelHeight / 2});
+    BlackPanel::Prefab.Instantiate();
+
+    auto& sizer = view.Add<CameraSizer>();
+    sizer.CurrentMainCamera = camera;
+    sizer.DesiredWidth = BoardWidth;
+    sizer.HeightOfTopPanel = TopPanelHeight;
+    sizer.HeightOfBottomPanel = BottomPanelHeight;
+    sizer.TopPanel = topHolder;
+    sizer.CenterPanel = center;
+    sizer.BottomPanel = bottomHolder;
+
+    LevelBuilder& builder = AddLevelRules(center);
+    builder.CurrentTopPanel = ScoreManager::Instance().CurrentTopPanel = top.Get<MorvexTopPanel>();
+    builder.ShakePanels = {shaken, topHolder};
+    AddBackground(builder, camera);
+    AddFinale(builder, center);
+    AddTapToSkip(builder, center);
+}
+
+}  // namespace
+
+LevelBuilder& AddLevelRules(Object& parent)
+{
+    Object& managers = AddObject(nullptr, "Managers");
+    managers.Add<ParticlePool>();
+    managers.Add<FallManager>();
+    managers.Add<HintManager>();
+    managers.Add<CollectManager>();
+    managers.Add<ScoreManager>();
+    AddObject(&managers, "Taps").Add<TapListener>();
+    AddObject(&managers, "BoosterTaps").Add<BoosterTapListener>();
+    auto& builder = AddObject(nullptr, "LevelBuilder").Add<LevelBuilder>();
+    builder.CellContainer = AddObject(&parent, "CellContainer");
+    builder.ShakePanels = {parent};
+    return builder;
+}
+
+void RegisterLevel()
+{
+    RegisterItems();
+    DialogLibrary::PrelevelDialog = &PrelevelDialog::Prefab;
+    DialogLibrary::GoalsBannerDialog = &GoalsBannerDialog::Prefab;
+    DialogLibrary::WinDialog = DialogLibrary::CLWinDialog = &WinDialog::Prefab;
+    DialogLibrary::LostDialog = DialogLibrary::CLLostDialog = &LostDialog::Prefab;
+    DialogLibrary::BuyResourcesDialog = &BuyResourcesDialog::Prefab;
+    DialogLibrary::EgoDialogs.assign(5, &EgoDialog::Prefab);
+    SceneManager::Register(MorvexSceneManager::GetSceneName(Scenes::GamePlay), BuildScene);
+    GameLinks::AreGoalsCompleted = [] {
+        Level* level = LevelBuilder::ActiveLevel();
+        return level && level->IsGoalsCompleted();
+    };
+    GameLinks::IsLevelOver = [] {
+        Level* level = LevelBuilder::ActiveLevel();
+        return level && (level->LevelWon || level->MovesLeft() <= 0);
+    };
+    GameLinks::GoBackInLevel = BottomPanel::GoBack;
+    LevelReport::Register();
+}
+
+}  // namespace game

@@ -1,0 +1,148 @@
+#include "game/playscreen/collect/CollectAnimation.h"
+
+#include "game/board/falls/FallManager.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/playscreen/collect/CollectManager.h"
+#include "game/playscreen/collect/CollectStrategies.h"
+#include "game/playscreen/effects/ParticlePlayer.h"
+#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/pools/ObjectPool.h"
+
+namespace game {
+
+namespace {
+
+MorvexTopPanel* Panel()
+{
+    LevelBuilder* builder = LevelBuilder::InstanceOrNull();
+    return builder ? builder->CurrentTopPanel.Get() : nullptr;
+}
+
+}  // namespace
+
+const Template& GenericCollectItem()
+{
+    static const Template flight("CollectItem", [](Object& object) {
+        auto& collect = object.Add<CollectAnimation>();
+        collect.CollectSpriteRenderer = object.Add<SpriteRenderer>();
+    });
+    return flight;
+}
+
+CollectAnimation& CollectAnimation::Prepare(Level& newLevel, ItemType goalType, Sorting sorting, SpriteRef sprite,
+                                            Cell* cell)
+{
+    newLevel.PreCheckDecreaseGoal(goalType);
+    if (std::exchange(isPrepared, true)) return *this;
+    level = &newLevel;
+    attempt = newLevel.Attempt;
+    GoalType = goalType;
+    ReferencedCell = cell;
+    ++level->ToGoalToItemCounts[int(goalType)];
+    isInFlight = true;
+    level->StopRefillIfNeeded(goalType);
+    busy = FallManager::StatAnimation();
+
+    TargetPosition = GetObject().Position();
+    if (MorvexTopPanel* panel = Panel()) {
+        TopPanelGoalId = panel->FindGoalIndex(goalType);
+        TargetPosition = panel->GoalPosition(TopPanelGoalId);
+        GoalImageScale = panel->GoalImageScale(TopPanelGoalId);
+    }
+    GetObject().SetLocalScale(1);
+    if (CollectSpriteRenderer)
+        CollectSpriteRenderer->sprite = sprite ? sprite : SharedImageLibrary::GetGoalSpriteByItemType(goalType);
+    UpdateSorting(sorting);
+    if (CollectManager* manager = CollectManager::InstanceOrNull()) manager->Register(*this);
+    return *this;
+}
+
+void CollectAnimation::StartAnimation() { StartRoutine(WaitOneFrameAndStart()); }
+
+Routine CollectAnimation::WaitOneFrameAndStart()
+{
+    co_await NextFrame{};
+    CollectStrategies::Of(GoalType).StartAnimation(*this);
+}
+
+void CollectAnimation::InsertDelays(const CollectData& batch)
+{
+    if (!ReferencedCell) return;
+    YDelay = float(ReferencedCell->Y - batch.MinYForX(ReferencedCell->X));
+    XDelay = float(batch.StartFromLeft ? ReferencedCell->X - batch.MinX : batch.MaxX - ReferencedCell->X);
+    if (CollectSpriteRenderer) CollectSpriteRenderer->order += int(YDelay) - 50;
+}
+
+void CollectAnimation::SetParticle(ParticlePlayer& particle)
+{
+    particle.GetObject().SetParent(&GetObject(), false);
+    particle.GetObject().SetLocalPosition({});
+    particlePlayer = particle;
+}
+
+void CollectAnimation::UpdateSorting(Sorting sorting)
+{
+    if (CollectSpriteRenderer) sorting.ApplyTo(*CollectSpriteRenderer);
+}
+
+void CollectAnimation::UpdateSortingAfterDownAnimation()
+{
+    Sorting sorting = DefinedSortingsExtensions::GetSorting(DefinedSorting::Collecting);
+    if (CollectSpriteRenderer) sorting.ApplyTo(*CollectSpriteRenderer, -int(YDelay));
+}
+
+Tween CollectAnimation::CurveToGoal(Ease ease)
+{
+    Vec3 from = GetObject().Position();
+    return Tween::Number(
+               0, 1, CurveDuration,
+               [self = LifeRef<CollectAnimation>(this), from](float t) {
+                   if (!self) return;
+                   Vec3 a = Lerp(from, self->MiddlePoint, t), b = Lerp(self->MiddlePoint, self->TargetPosition, t);
+                   self->GetObject().SetPosition(Lerp(a, b, t));
+               },
+               this)
+        .SetEase(ease);
+}
+
+void CollectAnimation::CountAtGoal()
+{
+    if (std::exchange(countedAtGoal, true)) return;
+    if (MorvexTopPanel* panel = Panel()) panel->IncreaseActiveCollectAnimationtCount(TopPanelGoalId);
+}
+
+void CollectAnimation::Land()
+{
+    if (std::exchange(isInFlight, false) && attempt) --level->ToGoalToItemCounts[int(GoalType)];
+}
+
+void CollectAnimation::MoveCompleted()
+{
+    Land();
+    countedAtGoal = false;  // the goal's own feedback counts it off
+    if (attempt) level->DecreaseGoal(GoalType, true);
+}
+
+void CollectAnimation::DoRecycle() { ObjectPool::Recycle(this); }
+
+/// On every road back to the pool: a flight that was cut short gives back what it held, and is new for the next piece.
+void CollectAnimation::Disabled()
+{
+    Land();
+    if (std::exchange(countedAtGoal, false) && attempt)
+        if (MorvexTopPanel* panel = Panel()) panel->DropCollectAnimation(TopPanelGoalId);
+    if (particlePlayer) particlePlayer->HardStop();
+    busy.Release();
+    cell.Release();
+    isPrepared = false;
+    level = nullptr;
+    attempt = nullptr;
+    TopPanelGoalId = 0;
+    XDelay = YDelay = CurveDuration = 0;
+    GoalImageScale = 1;
+    GetObject().SetLocalScale(1);
+    GetObject().SetLocalRotation(0);
+}
+
+}  // namespace game

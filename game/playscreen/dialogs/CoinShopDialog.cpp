@@ -1,0 +1,34 @@
+#include "game/playscreen/dialogs/CoinShopDialog.h"
+
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+
+namespace game {
+
+const Template CoinShopDialog::Prefab =
+    DialogTemplate<CoinShopDialog>("CoinShopDialog", [](CoinShopDialog& dialog, DialogPage& page) {
+        page.Title("CoinShop", "orange");
+        page.CloseButton();
+        page.Picture("ui/icon_coins", {2.6f, 2.25f});
+        page.Text("ShopClosed", "body", {}, 3);
+        page.Button("Continue", "green", Call(dialog, &Dialog::Close));
+    });
+
+void CoinShopDialog::Show(std::function<void()> closed)
+{
+    auto* dialog = DialogManager::Instance().ShowDialog<CoinShopDialog>(Prefab);
+    if (dialog)
+        dialog->OnDialogClosedAction = std::move(closed);
+    else if (closed)
+        closed();
+}
+
+void AddPrice(Object& button, int coins)
+{
+    Screen face(button, Layer::Dialogs, 1000);
+    face.At(1.05f, 0.08f).Picture("ui/icon_coin", {0.6f, 0.6f});
+    face.At(1.65f, 0.06f).Value(std::to_string(coins), "number", {0.8f, 0.6f});
+    if (Object* text = button.FindChild("Refill")) text->SetLocalPosition({-0.65f, 0.06f});
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+#include <array>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+/// Sweeps across the screen with the goals before the first move. A tap sends it away.
+class GoalsBannerDialog : public SimpleDialog, public IGoalsBanner {
+public:
+    static const Template Prefab;
+
+    void PrepareGoals(Level& level, std::function<void()> closed) override;
+    void SkipAnimation();
+
+    void DialogCreated() override;
+    void PlayDialogInAnimation() override;
+    Tween PlayDialogOutAnimation() override;
+    void OnDialogClosed() override;
+    bool CanHandleBackButton() const override { return false; }
+    bool CanCloseOnBlackPanelTouch() const override { return false; }
+
+    struct Cell {
+        Ref<Object> Place;
+        Ref<SpriteRenderer> Icon;
+        Ref<TextRenderer> Count;
+    };
+    std::array<Cell, 4> Goals;
+    Ref<Object> Background, Plane;
+
+private:
+    Tween bannerAnimation;
+    bool skipRequested = false;
+    std::function<void()> actionToExecute;
+};
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "game/playscreen/dialogs/LevelEndRecord.h"
+
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelTries.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/playscreen/panel/ScoreManager.h"
+
+namespace game {
+
+LevelEndRecord LevelEndRecord::Of(const Level& level, int result)
+{
+    bool league = LevelBuilder::LastLevel.IsClLevel;
+    LevelEndRecord record;
+    record.UserId = UserIdHelper::Instance().UserId();
+    record.LevelNo = league ? -level.LevelNo : level.LevelNo;
+    record.LevelName = level.Name;
+    record.GameId = level.GameId;
+    record.LevelMax = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
+    record.EgosShown = level.EgoDialogIndex;
+    record.Result = result;
+    record.Score = ScoreManager::Score();
+    record.MovesGiven =
+        level.LevelMoves + (league ? LevelLinks::ChampionsLeagueMoves() : 0) + LevelTries::LevelMoveABCount();
+    record.MovesMade = level.LevelWon ? level.MaximumMovesAllowed - level.MovesLeftBeforeWin : level.MovesUserPerformed;
+    record.Duration = level.StartTime > 0 ? int(Clock::RealTime() - level.StartTime) : 0;
+    return record;
+}
+
+void LevelEndRecord::Send() const
+{
+    static std::string latest;
+    if (GameId.empty() || std::exchange(latest, GameId) == GameId) return;
+    LevelLinks::LevelEnded(*this);
+}
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#include "game/playscreen/dialogs/LostDialog.h"
+
+#include "engine/files/Texts.h"
+#include "game/board/building/SpecialPlacement.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/lifecycle/FocusListener.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/OutOfLivesDialog.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](LostDialog& dialog, DialogPage& page) {
+    dialog.TitleLabel = page.Title("Level", "red");
+    page.CloseButton();
+    page.Picture("dialogs/pemko_sad", {2.7f, 2.97f});
+    page.Text("LevelFailed", "headline");
+    AddBoosters(dialog, page);
+    page.Button("TryAgain", "wideGreen", Call(dialog, &LostDialog::OnRetryClicked));
+});
+
+void LostDialog::DialogCreated()
+{
+    SimpleDialog::DialogCreated();
+    LevelBuilder::LastLevel.Lost();
+    SpecialPlacement::PreLevelItems.clear();
+    FocusListener::ResetGamePlayCrash();
+}
+
+void LostDialog::SetContent(Level& lostLevel, bool quit, bool playStinger)
+{
+    level = &lostLevel;
+    attempt = lostLevel.Attempt;
+    lostLevel.LevelLost = true;
+    if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
+    TitleLabel->text =
+        Texts::Get(LevelBuilder::LastLevel.IsClLevel ? "Stage" : "Level") + std::to_string(level->LevelNo);
+    InitBoosters();
+    levelEndData = LevelEndRecord::Of(lostLevel, quit ? LevelEndRecord::Quit : LevelEndRecord::Lost);
+}
+
+void LostDialog::OnRetryClicked()
+{
+    retry = true;
+    Close();
+}
+
+void LostDialog::Close()
+{
+    levelEndData.Send();
+    if (retry)
+        BoosterSelectDialog::Close();
+    else if (!std::exchange(leaving, true))
+        MorvexSceneManager::Load(Scenes::Map);
+}
+
+void LostDialog::OnDialogClosed()
+{
+    BoosterSelectDialog::OnDialogClosed();
+    if (!retry || !attempt) return;
+    if (LifeStatusHelper::Instance().CurrentLifeData().LivesCount > 0) {
+        Retry();
+        return;
+    }
+    LogManager::Debug(LogTags::LostDialog, "User dont have any lifes left to retry the level.");
+    OutOfLivesDialog::CreateAndShowOutOfLivesDialog("tryagain", [level = level, attempt = attempt] {
+        if (!attempt) return;
+        if (auto* again = DialogManager::Instance().ShowDialog<LostDialog>(Prefab))
+            again->SetContent(*level, false, false);
+    });
+}
+
+void LostDialog::Retry()
+{
+    SpecialPlacement::PreLevelItems = PopulateSelectedSpecialItems();
+    LevelBuilder::Instance().RetryLevel();
+}
+
+}  // namespace game

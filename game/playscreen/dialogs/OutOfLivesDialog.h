@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/drawing/TextRenderer.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+/// Lives left, the time to the next one, and a refill for coins.
+class OutOfLivesDialog : public SimpleDialog {
+public:
+    static const Template Prefab;
+    /// Where the player ran out of lives ("map", "play", "tryagain"); empty when no dialog is up.
+    static inline std::string RefillStatus;
+    /// `closed` runs whatever the player does.
+    static void CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed);
+
+    void Refill();
+    void FirstFrame() override;
+    void OnDialogClosed() override;
+
+    Ref<TextRenderer> LifeCountText, TimeLeftText;
+    std::function<void()> ActionToPerformOnClose;
+
+private:
+    Routine UpdateLife();
+    bool needsToBuyCoins = false;
+};
+
+/// Time left as minutes and seconds, two digits each.
+std::string FormatTimeLeft(int seconds);
+
+}  // namespace game

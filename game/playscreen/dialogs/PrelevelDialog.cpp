@@ -1,0 +1,57 @@
+#include "game/playscreen/dialogs/PrelevelDialog.h"
+
+#include "engine/files/Texts.h"
+#include "game/board/building/SpecialPlacement.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/OutOfLivesDialog.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+const Template PrelevelDialog::Prefab =
+    DialogTemplate<PrelevelDialog>("PrelevelDialog", [](PrelevelDialog& dialog, DialogPage& page) {
+        dialog.TitleLabel = page.Title("Level");
+        page.CloseButton();
+        page.Space(0.1f);
+        page.Text("SelectBoosters", "headline");
+        AddBoosters(dialog, page);
+        page.Space(0.05f);
+        page.Button("Play", "wideGreen", Call(dialog, &PrelevelDialog::OnPlayClick));
+    });
+
+void PrelevelDialog::DialogCreated()
+{
+    SimpleDialog::DialogCreated();
+    SpecialPlacement::PreLevelItems.clear();
+}
+
+void PrelevelDialog::SetContent(int level, std::function<void()> completed)
+{
+    onComplete = std::move(completed);
+    levelNo = ChosenLevel = level;
+    TitleLabel->text = Texts::Get("Level") + std::to_string(level);
+    InitBoosters();
+}
+
+void PrelevelDialog::OnPlayClick()
+{
+    if (LifeStatusHelper::Instance().CurrentLifeData().LivesCount <= 0) {
+        OutOfLivesDialog::CreateAndShowOutOfLivesDialog("play", [] {});
+        return;
+    }
+    SpecialPlacement::PreLevelItems = PopulateSelectedSpecialItems();
+    LevelBuilder::CurrentLevelNo = levelNo;
+    LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Map;
+    MorvexSceneManager::Load(Scenes::GamePlay);
+}
+
+void PrelevelDialog::OnDialogClosed()
+{
+    BoosterSelectDialog::OnDialogClosed();
+    ChosenLevel = -1;
+    SpecialPlacement::PreLevelItems.clear();
+    if (onComplete) onComplete();
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "game/playscreen/dialogs/QuitLevelDialog.h"
+
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+
+namespace game {
+
+const Template QuitLevelDialog::Prefab =
+    DialogTemplate<QuitLevelDialog>("QuitLevelDialog", [](QuitLevelDialog& dialog, DialogPage& page) {
+        bool costsLife = LifeStatusHelper::Instance().GetUnlimitedLifeTime() <= 0;
+        page.Title("QuitLevel", "red");
+        page.CloseButton();
+        page.Picture(costsLife ? "dialogs/heart_broken" : "dialogs/tazlo_sad");
+        page.Text(costsLife ? "Lose1Live" : "QuitText", "body", {}, 2);
+        Screen answers = page.Row();
+        answers.Button("Quit", "red", Call(dialog, &QuitLevelDialog::YesClicked));
+        answers.Button("KeepPlaying", "green", Call(dialog, &Dialog::Close));
+    });
+
+void QuitLevelDialog::YesClicked()
+{
+    Level* level = LevelBuilder::ActiveLevel();
+    // Won meanwhile: the win goes on.
+    if (level && !level->LevelWon && !level->IsGoalsCompleted()) {
+        level->Cancelled = true;
+        const Template* dialog =
+            LevelBuilder::LastLevel.IsClLevel ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog;
+        if (auto* lost = dynamic_cast<ILostDialog*>(
+                DialogManager::Instance().ShowDialog(dialog, {.showAfterActiveIsClosed = true})))
+            lost->SetContent(*level, true, true);
+    }
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
+
+#include "engine/files/Texts.h"
+#include "engine/tween/Tween.h"
+#include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+std::string TermOf(InventoryItemType booster)
+{
+    switch (booster) {
+        case InventoryItemType::Hammer:
+            return "Hammer";
+        case InventoryItemType::Anvil:
+            return "Anvil";
+        case InventoryItemType::BoxingGlove:
+            return "BoxingGlove";
+        case InventoryItemType::Dice:
+            return "Dice";
+        default:
+            return "PaintBrush";
+    }
+}
+
+}  // namespace
+
+const Template BoosterUseBackgroundPanel::Prefab("BoosterUse", [](Object& object) {
+    auto& panel = object.Add<BoosterUseBackgroundPanel>();
+    Object& content = Object::Create("Content", &object);
+    panel.Content = content;
+    Screen screen(content, Layer::UI, 250);
+    screen.At(0, 0).Picture("ui/toast", {9.2f, 2.4f});
+    panel.Icon = screen.At(-3.5f, 0).Picture("boosters/hammer_icon", {1.7f, 1.7f});
+    panel.Title = screen.At(0.9f, 0.5f).Text("Hammer", "headline", {6.2f, 0.7f});
+    panel.Explanation = screen.At(0.9f, -0.4f).Text("HammerExp", "body", {6.2f, 1}, 2);
+    content.SetActive(false);
+});
+
+void BoosterUseBackgroundPanel::Show(InventoryItemType booster)
+{
+    std::string term = TermOf(booster);
+    Icon->sprite = SharedImageLibrary::GetSpriteByInventoryType(booster);
+    Title->text = Texts::Get(term);
+    Explanation->text = Texts::Get(term + "Exp");
+    Tween::KillAll(*Content);
+    Content->SetActive(true);
+    Content->SetLocalScale(0.6f);
+    Tween::Scale(*Content, 1, 0.25f).SetEase(Ease::OutBack);
+}
+
+void BoosterUseBackgroundPanel::Hide()
+{
+    Tween::KillAll(*Content);
+    Content->SetActive(false);
+}
+
+}  // namespace game

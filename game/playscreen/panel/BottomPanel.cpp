@@ -1,0 +1,116 @@
+#include "game/playscreen/panel/BottomPanel.h"
+
+#include "game/board/boosters/BoosterManager.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/playscreen/dialogs/QuitLevelDialog.h"
+#include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
+#include "game/playscreen/panel/SettingsPanel.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr float ColumnX = -4.05f;
+constexpr float BoosterX[BoosterManager::ButtonCount] = {-2.18f, -0.4f, 1.38f, 3.16f};
+constexpr const char* BoosterIcons[] = {"boosters/hammer_icon", "boosters/anvil_icon", "boosters/boxing_glove_icon",
+                                        "boosters/dice_icon"};
+// From the lower edge of the screen to the middle of the bar.
+constexpr float HalfHeight = 0.88f;
+
+Ref<Object> AddColumnButton(Screen& column, float y, const char* icon, std::function<void()> click, Ref<Object>* off)
+{
+    auto& button = column.At(0, y).PictureButton("ui/round_blue", std::move(click));
+    Screen face(button.GetObject(), Layer::UI, 225);
+    face.At(0, 0.06f).Picture(icon, {0.7f, 0.7f});
+    if (off) *off = face.At(0, 0.06f).Picture("ui/cross", {0.8f, 0.8f}).GetObject();
+    return button.GetObject();
+}
+
+void AddSettings(Object& bar)
+{
+    auto& settings = bar.Add<SettingsPanel>();
+    Screen screen(bar, Layer::UI, 20);
+    auto& gear = screen.At(ColumnX, 0.66f - HalfHeight)
+                     .PictureButton("ui/round_blue", Call(settings, &SettingsPanel::SettingsClicked));
+    Screen(gear.GetObject(), Layer::UI, 22).At(0, 0.06f).Picture("ui/icon_gear", {0.72f, 0.72f});
+    settings.SettingButton = gear.GetObject();
+
+    Object& anchor = Object::Create("SettingsAnchor", &bar);
+    anchor.SetLocalPosition({ColumnX, 3.1f});
+    Object& holder = Object::Create("Settings", &anchor);
+    settings.SettingsButtonsHolder = holder;
+    Screen column(holder, Layer::UI, 210);
+    column.At(0, 0).Picture("ui/settings_column", {1.6f, 4.4f});
+    settings.SettingsButton1 =
+        AddColumnButton(column, 1.35f, "ui/icon_sound", Call(settings, &SettingsPanel::SoundButtonClicked),
+                        &settings.DisabledImageSound);
+    settings.SettingsButton2 = AddColumnButton(
+        column, 0, "ui/icon_music", Call(settings, &SettingsPanel::MusicButtonClicked), &settings.DisabledImageMusic);
+    settings.SettingsButton3 =
+        AddColumnButton(column, -1.35f, "ui/icon_quit", Call(settings, &SettingsPanel::QuitButtonClicked), nullptr);
+    holder.SetActive(false);
+}
+
+void AddBoosters(Object& bar)
+{
+    auto& manager = bar.Add<BoosterManager>();
+    Screen screen(bar, Layer::UI, 20);
+    for (int i = 0; i < BoosterManager::ButtonCount; ++i) {
+        BoosterManager::Button& button = manager.Buttons[i];
+        auto& control = screen.At(BoosterX[i], 0)
+                            .PictureButton("ui/booster_slot", Call(manager, &BoosterManager::ButtonClicked, i));
+        button.Control = control;
+        button.Face = control.GetObject().Get<SpriteRenderer>();
+        button.Area = control.GetObject().Get<Collider>();
+        Screen face(control.GetObject(), Layer::UI, 21);
+        button.Icon = face.At(0, 0.06f).Picture(BoosterIcons[i], {1.05f, 1.05f});
+        button.Lock = face.At(0, 0.06f).Picture("ui/icon_lock", {0.8f, 0.8f});
+        button.Badge = face.At(0.52f, -0.44f).Picture("ui/badge_green", {0.6f, 0.62f});
+        button.Amount = face.At(0.52f, -0.43f).Value("", "number", {0.55f, 0.5f});
+    }
+    Object& glow = Object::Create("Glow", &bar);
+    auto& sparks = glow.Add<ParticleSystem>();
+    sparks.sprites = {Sprites::Get("effects/sparkle")};
+    sparks.playsOnCreation = false;
+    sparks.loops = true;
+    sparks.perSecond = 16;
+    sparks.radius = 0.7f;
+    sparks.lifetime = {0.4f, 0.8f};
+    sparks.speed = {0.2f, 0.7f};
+    sparks.size = {0.12f, 0.3f};
+    sparks.colors = {Color::Rgb(0xFFE27A), White};
+    sparks.SetOrder(Layer::UI, 306);
+    manager.BoosterUseParticle = sparks;
+}
+
+}  // namespace
+
+const Template& BottomPanel::Prefab()
+{
+    static const Template panel("BottomPanel", [](Object& object) {
+        Screen(object, Layer::UI, 10).At(0, -HalfHeight).Picture("ui/bottom_panel");
+        AddSettings(object);
+        AddBoosters(object);
+        BoosterUseBackgroundPanel::Prefab.Instantiate(&object, {0, 2.2f});
+    });
+    return panel;
+}
+
+bool BottomPanel::GoBack()
+{
+    SettingsPanel* settings = SettingsPanel::InstanceOrNull();
+    if (settings && settings->Showing()) {
+        settings->SettingsClicked();
+        return true;
+    }
+    BoosterManager* boosters = BoosterManager::InstanceOrNull();
+    if (boosters && boosters->ShouldCancellSelectedItem()) return true;
+    Level* level = LevelBuilder::ActiveLevel();
+    if (level && !level->IsGoalsCompleted() && !level->LevelLost && level->MovesLeft() > 0)
+        DialogManager::Instance().ShowDialog(QuitLevelDialog::Prefab);
+    return true;
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/tween/Tween.h"
+#include "game/Prelude.h"
+#include "game/board/level/Goal.h"
+
+namespace game {
+
+/// One goal in the panel: its icon with the count still needed, or a check mark once it is met.
+class TopPanelGoalUI : public Component {
+public:
+    void Init(const Goal& goal, bool shouldScaleDown);
+    void UpdateGoalCount(int count, bool skipCheckAnimation);
+
+    // Flights on their way here.
+    void IncreaseActiveCollectAnimationtCount() { ++flights; }
+    void DropFlight() { flights = std::max(0, flights - 1); }
+    int GetActiveCollectAnimationsCount() const { return flights; }
+    void PlayGoalCollectHit();
+
+    /// The scale that a picture must have to look like the icon.
+    float IconScale() const;
+
+    Ref<SpriteRenderer> GoalImage;
+    Ref<Object> CheckImage;
+    Ref<TextRenderer> CountText;
+    Ref<ParticleSystem> CheckParticle, RingParticle, StarParticle;
+
+private:
+    Routine PlayGoalCheckAnimation();
+
+    float checkScale = 1, imageScale = 1;
+    int flights = 0;
+    bool played = false;
+    Tween hit;
+};
+
+}  // namespace game

@@ -1,0 +1,124 @@
+#include "tools/playtest/AutoPlayer.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/files/Files.h"
+#include "engine/host/FrameLoop.h"
+#include "game/board/building/LevelLoader.h"
+#include "game/board/falls/FallManager.h"
+#include "game/board/input/TapListener.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/items/base/Item.h"
+#include "game/playscreen/GamePlayScene.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/panel/ScoreManager.h"
+
+namespace playtest {
+
+using namespace game;
+
+namespace {
+
+constexpr double Step = 1. / 60;
+/// Seconds of game time in which something must come of a move.
+constexpr double Patience = 60;
+
+void Frame() { FrameLoop::Run(Step); }
+
+bool IsPlayersTurn()
+{
+    return FallManager::IsAtRest() && !TapListener::Instance()->IsBlocked() &&
+           !LevelBuilder::ActiveLevel()->JellyItemManager.AreThereSpecialItemsInAction();
+}
+
+/// A special item is worth what it would clear, so that the greedy player also uses them.
+int Worth(const MatchGroup& group)
+{
+    if (group.CanGenerateCombo) return 40;
+    if (!group.ClickedCell->CurrentItem()->IsSpecialItem()) return group.Size;
+    return 6;
+}
+
+Cell* Choose(const MorvexGrid& grid, Style style)
+{
+    std::vector<MatchGroup> groups;
+    grid.PopulateAllMatchesIntoList(groups);
+    std::erase_if(groups, [](const MatchGroup& group) {
+        Item* item = group.ClickedCell->CurrentItem();
+        if (!item || group.ClickedCell->HasCellItem()) return true;
+        return !group.CanMatchExplode && !item->IsSpecialItem();
+    });
+    if (groups.empty()) return nullptr;
+    if (style == Style::Random) return groups[Random::Range(0, int(groups.size()))].ClickedCell;
+    return std::max_element(groups.begin(), groups.end(),
+                            [](const MatchGroup& a, const MatchGroup& b) { return Worth(a) < Worth(b); })
+        ->ClickedCell;
+}
+
+/// Whatever still holds the board when all is over.
+std::string FindLeak()
+{
+    if (!FallManager::IsAtRest()) return "the board never came to rest";
+    for (Cell* cell : LevelBuilder::ActiveLevel()->CurrentGrid->WalkOnExistings())
+        if (!cell->CanItemsFallInside()) return "still closed to falls: " + cell->ToString();
+    return {};
+}
+
+}  // namespace
+
+AutoPlayer::AutoPlayer(const std::string& home)
+{
+    FrameLoop::Reset();
+    Clock::UseVirtual(1704110400);
+    Files::SetFolders(Files::DataFolder(), home);
+    Files::MakeFolder(home);
+    ParticlePool::ShowsEffects = false;
+    RegisterItems();
+    LifeStatusHelper::Instance().AddUnlimitedLife(24 * 365);
+    LevelBuilder::CurrentLevelNo = 0;  // none until it is told
+    AddLevelRules(Object::Create("Board"));
+    Frame();
+}
+
+AutoPlayer::~AutoPlayer() { FrameLoop::Reset(); }
+
+Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsigned seed)
+{
+    Random::Seed(seed);
+    LevelBuilder::CurrentLevelNo = number;
+    LevelLoader::Given = data;
+    LevelBuilder::Instance().PlayGivenLevel();
+    while (!LevelBuilder::IsLevelDataLoaded)
+        Frame();
+
+    Level& level = *LevelBuilder::ActiveLevel();
+    Game result;
+    for (double waitingSince = Clock::Time(); !level.IsOver();) {
+        if (level.LevelWon || level.MovesLeft() <= 0 || !IsPlayersTurn()) {
+            Frame();
+        } else if (Cell* cell = Choose(*level.CurrentGrid, style)) {
+            level.CurrentGrid->UserPerfomedTouchOnCell(cell);
+            waitingSince = Clock::Time();
+            Frame();
+        } else {
+            Frame();  // the board shuffles by itself
+        }
+        if (Clock::Time() - waitingSince > Patience) {
+            result.Fault = "nothing happens any more";
+            break;
+        }
+    }
+    result.Won = level.LevelWon;
+    result.MovesLeft = level.LevelWon ? level.MovesLeftBeforeWin : level.MovesLeft();
+    result.Score = ScoreManager::Score();
+    for (int threshold : level.Stars)
+        result.Stars += result.Score >= threshold;
+    if (result.Fault.empty()) result.Fault = FindLeak();
+    return result;
+}
+
+}  // namespace playtest

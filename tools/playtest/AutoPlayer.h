@@ -1,0 +1,29 @@
+#pragma once
+#include <string>
+
+#include "game/levelfile/LevelMetaData.h"
+
+namespace playtest {
+
+/// How an automatic player chooses among what can be tapped.
+enum class Style { Random, Largest };
+
+struct Game {
+    bool Won = false;
+    int MovesLeft = 0, Score = 0, Stars = 0;
+    /// What went wrong with the board, empty when nothing did.
+    std::string Fault;
+};
+
+/// Plays levels by the rules alone: no screen, no effects, as fast as the machine can.
+class AutoPlayer {
+public:
+    /// Starts the engine with an empty home folder there.
+    explicit AutoPlayer(const std::string& home);
+    ~AutoPlayer();
+
+    /// One whole attempt, the finale included. The same seed gives the same game.
+    Game Play(const game::LevelMetaData& level, int number, Style style, unsigned seed);
+};
+
+}  // namespace playtest
