@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "game/playscreen/GamePlayScene.h"
 #include "game/shell/StartGame.h"
 #include "game/core/player/PlayerReport.h"
 #include "game/shell/StartGame.h"
@@ -11,6 +12,7 @@ namespace app {
 void StartGame()
 {
     game::PlayerReport::Register();
+    game::RegisterLevel();
     game::StartGame();
 }
 

@@ -62,7 +62,12 @@ Cell* Choose(const MorvexGrid& grid, Style style)
 /// Whatever still holds the board when all is over.
 std::string FindLeak()
 {
-    if (!FallManager::IsAtRest()) return "the board never came to rest";
+    for (double end = Clock::Time() + 5; !FallManager::IsAtRest() && Clock::Time() < end;)
+        Frame();
+    if (FallManager::AreThereFallingItems()) return "something still falls";
+    if (FallManager::AreThereMechanicAnimations()) return "a mechanic still runs";
+    if (FallManager::AreThereActiveAnimations()) return "a flight never landed";
+    if (FallManager::AreFallsBlocked()) return "falls are still blocked";
     for (Cell* cell : LevelBuilder::ActiveLevel()->CurrentGrid->WalkOnExistings())
         if (!cell->CanItemsFallInside()) return "still closed to falls: " + cell->ToString();
     return {};
