@@ -129,7 +129,7 @@ void BuildScene()
     Object& topHolder = AddObject(nullptr, "TopPanelHolder");
     Object& top = MorvexTopPanel::Prefab.Instantiate(&topHolder, {0, TopPanelHeight / 2});
     Object& bottomHolder = AddObject(nullptr, "BottomPanelHolder");
-    BottomPanel::Prefab().Instantiate(&bottomHolder, {0, -BottomPanelHeight / 2});
+    BottomPanel::Prefab().Instantiate(&bottomHolder);
     BlackPanel::Prefab.Instantiate();
 
     auto& sizer = view.Add<CameraSizer>();
