@@ -188,7 +188,9 @@ TEST_F(ListTest, SwitchesOffRowsOutOfSight)
     for (int i = 0; i < 30; ++i)
         banded.AddFromTemplate({0, -float(i)}, row, 1);
     banded.SetContentSize(30, true);
-    auto active = [&] { return std::ranges::count_if(banded.GetContent(), [](auto& r) { return r->IsActive(); }); };
+    auto active = [&] {
+        return std::ranges::count_if(banded.GetContent(), [](auto& r) { return r && r->IsActive(); });
+    };
     Frames();
     EXPECT_EQ(active(), 7);
     banded.GetContent()[12]->DestroyNow();

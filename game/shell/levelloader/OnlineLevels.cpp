@@ -65,7 +65,8 @@ std::vector<OnlineLevels::JsonDescriptionData> OnlineLevels::Read()
     auto text = Files::Read(Folder() + "/desc.json");
     if (!text) return levels;
     try {
-        for (auto& level : nlohmann::json::parse(*text).at("list"))
+        const auto description = nlohmann::json::parse(*text);
+        for (auto& level : description.at("list"))
             levels.push_back({level.at("fileName"), level.at("description")});
     } catch (const std::exception& error) {
         LogManager::Error(LogTags::LevelLoader, "The list of test levels cannot be read: {0}", error.what());

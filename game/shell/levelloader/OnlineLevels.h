@@ -27,7 +27,7 @@ public:
     using Done = std::function<void(const std::string& message)>;
     /// Replaces the whole set.
     static void Download(Done done);
-    /// Sounds that replace the game's own until it ends.
+    /// Sounds that `AudioManager` keeps for developers.
     static void DownloadAudioFiles(Done done);
     static void DownloadMarketingBackgroundImage(Done done);
 };
