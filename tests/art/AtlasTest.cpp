@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -33,7 +34,7 @@ protected:
         return "no error";
     }
 
-    fs::path folder = fs::path(testing::TempDir()) / "atlas_test";
+    fs::path folder = fs::path(testing::TempDir()) / ("atlas_test" + std::to_string(getpid()));
 };
 
 const std::string Square = R"(<svg xmlns="http://www.w3.org/2000/svg" width="10" height="8" data-pivot="0.5 0">)"
