@@ -9,6 +9,7 @@
 #include "engine/audio/Speaker.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Graphics.h"
+#include "engine/host/DriverLeaks.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/GraphicsContext.h"
 #include "engine/input/Input.h"
@@ -62,7 +63,10 @@ public:
         pixelsPerPoint = {float(width) / float(size.x), float(height) / float(size.y)};
         Device::SetScreenSize({float(width), float(height)});
         SDL_StopTextInput();
-        FrameLoop::SetDraw(Graphics::DrawFrame);
+        FrameLoop::SetDraw([] {
+            DriverLeaks ignored;
+            Graphics::DrawFrame();
+        });
     }
     ~Session() { FrameLoop::SetDraw(nullptr); }
 
