@@ -79,7 +79,7 @@ std::string Clock(int seconds)
 void LevelLoaderController::BuildScene()
 {
     Object& view = Object::Create("Camera");
-    view.Add<Camera>();
+    view.Add<Camera>().background = Color::Rgb(0xDCEBFF);
     view.Add<CameraSizer>();
     view.Add<SpriteButtonListener>();
     DialogLibrary::AddToScene();
