@@ -1,0 +1,126 @@
+#include "game/items/specials/BombItem.h"
+#include "tests/level/Board.h"
+
+using namespace game;
+
+namespace {
+
+/// Nine columns and rows in which no two neighbours match, with the given pieces. No cube is purple.
+std::string Mixed(const std::map<std::pair<int, int>, std::string>& pieces)
+{
+    std::string rows;
+    for (int y = 8; y >= 0; --y) {
+        for (int x = 0; x < 9; ++x) {
+            auto piece = pieces.find({x, y});
+            rows += (piece != pieces.end() ? piece->second : std::to_string((x + y) % 2 * 2 + y % 2 + 1)) + " ";
+        }
+        rows += "\n";
+    }
+    return rows;
+}
+
+const std::string Lying = "81", Standing = "82", Bomb = "83", PurpleBall = "88";
+
+struct Blast {
+    const char* name;
+    std::map<std::pair<int, int>, std::string> pieces;
+    int tapX, tapY;
+    int score, left;  // pieces
+};
+
+struct SpecialsTest : tests::Board, testing::WithParamInterface<Blast> {};
+
+TEST_P(SpecialsTest, HitsItsCellsAndScoresThem)
+{
+    const Blast& blast = GetParam();
+    Play(Mixed(blast.pieces));
+    ASSERT_EQ(CountItems(), 81);
+    Tap(blast.tapX, blast.tapY);
+    Rest();
+    EXPECT_EQ(Score(), blast.score);
+    EXPECT_EQ(CountItems(), blast.left);
+    EXPECT_EQ(Level().MovesLeft(), 89);
+    int counted = 0;
+    for (int count : Level().ItemCounts)
+        counted += count;
+    EXPECT_EQ(counted, blast.left) << "pieces are counted as long as they are there";
+}
+
+const Blast Blasts[] = {
+    {"LyingRocket", {{{4, 4}, Lying}}, 4, 4, 250 + 80, 72},
+    {"StandingRocketInTheCorner", {{{0, 0}, Standing}}, 0, 0, 250 + 80, 72},
+    {"Bomb", {{{4, 4}, Bomb}}, 4, 4, 500 + 80, 72},
+    {"BombInTheCorner", {{{8, 8}, Bomb}}, 8, 8, 500 + 30, 77},
+    {"BombSetsOffABombAcross", {{{4, 4}, Bomb}, {{5, 5}, Bomb}}, 4, 4, 500 + 70 + 500 + 50, 81 - 14},
+    {"RocketSetsOffARocket", {{{4, 4}, Lying}, {{7, 4}, Standing}}, 4, 4, 250 + 70 + 250 + 80, 81 - 17},
+    {"BallWithoutTargets", {{{4, 4}, PurpleBall}}, 4, 4, 1000, 80},
+    {"Ball", {{{4, 4}, PurpleBall}, {{0, 0}, "5"}, {{8, 2}, "5"}, {{3, 8}, "5"}}, 4, 4, 1000 + 30, 77},
+
+    {"TwoRockets", {{{4, 4}, Lying}, {{5, 4}, Lying}}, 4, 4, 500 + 500 + 150, 81 - 17},
+    {"TwoRocketsInTheCorner", {{{0, 0}, Lying}, {{0, 1}, Standing}}, 0, 0, 500 + 500 + 150, 81 - 17},
+    {"RocketAndBomb", {{{4, 4}, Lying}, {{4, 5}, Bomb}}, 4, 4, 750 + 750 + 430, 81 - 45},
+    {"RocketAndBombAtTheEdge", {{{0, 4}, Lying}, {{0, 5}, Bomb}}, 0, 4, 750 + 750 + 370, 81 - 39},
+    {"TwoBombs", {{{4, 4}, Bomb}, {{4, 3}, Bomb}}, 4, 4, 1000 + 1000 + 470, 81 - 49},
+    {"TwoBombsInTheCorner", {{{8, 0}, Bomb}, {{8, 1}, Bomb}}, 8, 0, 1000 + 1000 + 140, 81 - 16},
+    {"BallAndRocketWithoutTargets", {{{4, 4}, PurpleBall}, {{5, 4}, Lying}}, 4, 4, 1250 + 1250 + 1250 + 2 * 1250, 79},
+    {"BallAndBomb",
+     {{{4, 4}, PurpleBall}, {{5, 4}, Bomb}, {{0, 0}, "5"}},
+     4,
+     4,
+     1500 + 1500 + 1500 + 2 * 1500 + 500 + 30,
+     81 - 2 - 4},
+    {"TwoBalls", {{{4, 4}, PurpleBall}, {{5, 4}, PurpleBall}}, 4, 4, 8000 + 2000 + 790, 0},
+    {"TwoBallsPutOutOthers", {{{4, 4}, PurpleBall}, {{5, 4}, PurpleBall}, {{0, 8}, Bomb}}, 4, 4, 10000 + 780, 0},
+    {"ThreeKinds", {{{4, 4}, Lying}, {{5, 4}, Bomb}, {{6, 4}, PurpleBall}}, 4, 4, 1500 + 1750 + 1500 + 2 * 1750, 78},
+};
+
+INSTANTIATE_TEST_SUITE_P(All, SpecialsTest, testing::ValuesIn(Blasts),
+                         [](const auto& blast) { return std::string(blast.param.name); });
+
+struct BlastTest : tests::Board {};
+
+TEST_F(BlastTest, ARocketHitsOneCellFurtherEverySevenHundredths)
+{
+    Play("81 1 2 1 2 1 2 1 2");
+    Tap(0, 0);
+    for (int distance = 1; distance < 9; ++distance) {
+        double hit = 0.056 + 0.07 * (distance - 1);
+        Seconds(hit - 0.02 - (distance == 1 ? 0 : 0.056 + 0.07 * (distance - 2) + 0.04));
+        EXPECT_TRUE(At(distance, 0).HasItem()) << distance;
+        Seconds(0.06);
+        EXPECT_FALSE(At(distance, 0).HasItem()) << distance;
+    }
+    EXPECT_FALSE(At(5, 0).CanItemsFallInside());
+    Seconds(0.08);
+    EXPECT_TRUE(At(5, 0).CanItemsFallInside());
+    EXPECT_EQ(Score(), 330);
+}
+
+TEST_F(BlastTest, ABallsSpecialsFireFromTheTopRowDown)
+{
+    Play("5 1 2 1 2\n1 2 1 2 1\n2 1 2 1 5\n1 2 1 2 1\n88 83 2 1 2");
+    Tap(0, 0);
+    ASSERT_TRUE(RunUntil([] { return TypeAt(4, 2) == ItemType::Bomb; }));
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 4) != ItemType::Bomb; }));
+    EXPECT_EQ(TypeAt(4, 2), ItemType::Bomb);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Bomb)], 0);
+}
+
+TEST_F(BlastTest, ARetryEndsABlastAndGivesNothingToTheNewBoard)
+{
+    Play(Mixed({{{4, 4}, PurpleBall}, {{5, 4}, PurpleBall}}));
+    Tap(4, 4);
+    Seconds(1);
+    LevelLoader::Given = std::nullopt;
+    game::LevelBuilder::Instance().RetryLevel();
+    ASSERT_TRUE(RunUntil([] { return CountItems() == 81; }, 20));
+    game::HintManager::Instance().DisableHints();
+    Rest();
+    EXPECT_EQ(CountItems(), 81);
+    Tap(4, 4);
+    Rest();
+    EXPECT_EQ(CountItems(), 0);
+}
+
+}  // namespace
