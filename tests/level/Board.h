@@ -52,13 +52,13 @@ protected:
         builder.CellContainer = Object::Create("CellContainer", &panel);
         builder.ShakePanels = {panel};
         ASSERT_TRUE(RunUntil([] { return LevelBuilder::ActiveLevel() != nullptr; }, 5));
-        Frames(3);
     }
     /// Only the board of one, the top row first. Nothing is refilled, shuffled or lost.
     void Play(const std::string& rows, const std::string& goals = "goal duckgoal 9\n")
     {
         PlaySource("name Test\nmoves 90\n" + goals + "stars 1 2 3\ngroup 1 drop=0 : 1*1\nboard\n" + rows);
         game::HintManager::Instance().DisableHints();
+        Frames(3);
     }
 
     static game::Level& Level() { return *game::LevelBuilder::ActiveLevel(); }

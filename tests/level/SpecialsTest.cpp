@@ -51,7 +51,7 @@ const Blast Blasts[] = {
     {"StandingRocketInTheCorner", {{{0, 0}, Standing}}, 0, 0, 250 + 80, 72},
     {"Bomb", {{{4, 4}, Bomb}}, 4, 4, 500 + 80, 72},
     {"BombInTheCorner", {{{8, 8}, Bomb}}, 8, 8, 500 + 30, 77},
-    {"BombSetsOffABombAcross", {{{4, 4}, Bomb}, {{5, 5}, Bomb}}, 4, 4, 500 + 70 + 500 + 50, 81 - 14},
+    {"BombSetsOffABombAcross", {{{4, 8}, Bomb}, {{5, 7}, Bomb}}, 4, 8, 500 + 40 + 500 + 50, 81 - 11},
     {"RocketSetsOffARocket", {{{4, 4}, Lying}, {{7, 4}, Standing}}, 4, 4, 250 + 70 + 250 + 80, 81 - 17},
     {"BallWithoutTargets", {{{4, 4}, PurpleBall}}, 4, 4, 1000, 80},
     {"Ball", {{{4, 4}, PurpleBall}, {{0, 0}, "5"}, {{8, 2}, "5"}, {{3, 8}, "5"}}, 4, 4, 1000 + 30, 77},
@@ -83,15 +83,13 @@ TEST_F(BlastTest, ARocketHitsOneCellFurtherEverySevenHundredths)
 {
     Play("81 1 2 1 2 1 2 1 2");
     Tap(0, 0);
+    double start = engine::Clock::Time();
     for (int distance = 1; distance < 9; ++distance) {
-        double hit = 0.056 + 0.07 * (distance - 1);
-        Seconds(hit - 0.02 - (distance == 1 ? 0 : 0.056 + 0.07 * (distance - 2) + 0.04));
-        EXPECT_TRUE(At(distance, 0).HasItem()) << distance;
-        Seconds(0.06);
-        EXPECT_FALSE(At(distance, 0).HasItem()) << distance;
+        ASSERT_TRUE(RunUntil([&] { return !At(distance, 0).HasItem(); }, 1));
+        EXPECT_NEAR(engine::Clock::Time() - start, 0.056 + 0.07 * (distance - 1), 1.5 * Step) << distance;
     }
     EXPECT_FALSE(At(5, 0).CanItemsFallInside());
-    Seconds(0.08);
+    Seconds(0.09);
     EXPECT_TRUE(At(5, 0).CanItemsFallInside());
     EXPECT_EQ(Score(), 330);
 }
@@ -101,7 +99,9 @@ TEST_F(BlastTest, ABallsSpecialsFireFromTheTopRowDown)
     Play("5 1 2 1 2\n1 2 1 2 1\n2 1 2 1 5\n1 2 1 2 1\n88 83 2 1 2");
     Tap(0, 0);
     ASSERT_TRUE(RunUntil([] { return TypeAt(4, 2) == ItemType::Bomb; }));
-    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 4) != ItemType::Bomb; }));
+    // The left one sinks into the cell that the ball has left, and is still the higher one.
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 3) == ItemType::Bomb; }));
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 3) != ItemType::Bomb; }));
     EXPECT_EQ(TypeAt(4, 2), ItemType::Bomb);
     Rest();
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Bomb)], 0);

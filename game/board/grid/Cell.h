@@ -92,6 +92,8 @@ public:
     void ShowHighlight();
     std::string ToString() const;
 
+    void Destroyed() override;
+
     Ref<SpriteRenderer> BubbleSpriteRenderer;
     Ref<Collider> TouchCollider;
 
