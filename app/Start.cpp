@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include "game/map/MapScene.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/shell/StartGame.h"
 #include "game/core/player/PlayerReport.h"
@@ -13,6 +14,7 @@ void StartGame()
 {
     game::PlayerReport::Register();
     game::RegisterLevel();
+    game::RegisterMap();
     game::StartGame();
 }
 

@@ -26,13 +26,23 @@ void TakeMovesOff(LevelMetaData& level, int levelNumber)
 
 }  // namespace
 
+std::string LevelLoader::PathOf(int levelNumber)
+{
+    std::string number = std::to_string(levelNumber);
+    std::string padded = std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
+    return replaced.contains(padded) ? Files::HomeFolder() + "/" + ABFolder + padded + ".txt"
+                                     : Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
+}
+
+bool LevelLoader::Exists(int levelNumber)
+{
+    return Files::Exists(PathOf(levelNumber));
+}
+
 std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
 {
     if (Given) return std::exchange(Given, std::nullopt);
-    std::string number = std::to_string(levelNumber);
-    std::string padded = std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
-    std::string path = replaced.contains(padded) ? Files::HomeFolder() + "/" + ABFolder + padded + ".txt"
-                                                 : Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
+    std::string path = PathOf(levelNumber);
     if (LevelLoaderController::IsOnlineLevel) path = LevelBuilder::CurrentLevelPath;
     try {
         auto bytes = Files::Read(path);

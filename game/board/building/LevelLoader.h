@@ -13,6 +13,9 @@ public:
     /// Nothing, after one log line, when the level is missing or refused.
     static std::optional<LevelMetaData> Load(int levelNumber);
 
+    /// Whether there is a file for this level.
+    static bool Exists(int levelNumber);
+
     /// Played in place of any file, once: for scripts and the developer's loader.
     static inline std::optional<LevelMetaData> Given;
 
@@ -21,6 +24,8 @@ public:
     static void RemoveABLevels(const std::string& folder);
 
 private:
+    static std::string PathOf(int levelNumber);
+
     static inline std::set<std::string> replaced;  // four digits each
 };
 

@@ -1,0 +1,218 @@
+#include "game/map/MapManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "engine/files/Files.h"
+#include "engine/files/Texts.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/core/lifecycle/VersionUpgrade.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/map/MapLinks.h"
+#include "game/map/NewMapAnimationController.h"
+#include "game/map/hud/FadingAndFloatingText.h"
+#include "game/map/page/NewMapPage.h"
+#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
+#include "game/shell/pools/ObjectPool.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr Vec3 UsualMessagePlace{0, -2.8f, 0};
+constexpr double ReportWindow = 60;  // seconds
+constexpr int ReportsEachWindow = 10;
+/// The champions league's, in place of an episode.
+constexpr int LeaguePicture = 0;
+
+}  // namespace
+
+std::string MapManager::GetBackgroundImagePathForLevel(int level)
+{
+    return Episodes::BoardBackground(LevelLinks::IsInChampionsLeague() ? LeaguePicture : GetMapIdForLevel(level));
+}
+
+void MapManager::Created()
+{
+    if (LevelLoaderController::IsOnlineLevel || LevelLoaderController::IsOfflineLevel) LevelBuilder::CurrentLevelNo = 0;
+    LevelLoaderController::EndLevelTest();
+    VersionUpgrade::Instance().IsNewInstall = false;
+    MapLinks::SendGameStartCommands();
+    MapLinks::ForgetLogin();
+    NewMapContent->GetObject().SetActive(false);
+    starsCollected = MapLinks::StarCollectCount() > 0;
+    CurrentLevelNo = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
+    CurrentEpisodeNo = GetMapIdForLevel(CurrentLevelNo);
+    ErrorMessage->GetObject().SetActive(false);
+}
+
+void MapManager::FirstFrame()
+{
+    if (DialogLibrary::PrelevelDialog) ObjectPool::CreatePool(*DialogLibrary::PrelevelDialog, 1);
+    StartRoutine(StartMusic());
+    OnceDataHelper& once = OnceDataHelper::Instance();
+    if (!once.IsCompleted(OnceDataHelper::KeyUserEnteredMap)) once.CompleteKey(OnceDataHelper::KeyUserEnteredMap);
+
+    float visibleWidth = 2 * CurrentCamera->orthographicSize * CurrentCamera->Aspect();
+    NewMapContent->GetObject().SetActive(true);
+    NewMapContent->Prepare(CurrentLevelNo, visibleWidth / NewMapPage::PictureWidth);
+    if (!ShouldDisplayNewEpisodeInstalled()) LoadMapAsset();
+}
+
+Routine MapManager::StartMusic()
+{
+    co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
+    AudioManager::PlaySong();
+}
+
+bool MapManager::ShouldDisplayNewEpisodeInstalled()
+{
+    if (!DialogLibrary::EpisodeUnlockedDialog || !VersionUpgrade::Instance().IsUpgraded ||
+        CurrentEpisodeNo != MAP_BACKGROUND_IMAGE_COUNT ||
+        CurrentLevelNo != GetLevelsForEpisode(CurrentEpisodeNo).First ||
+        Preferences::GetInt(PlayerPrefsKeys::UNLOCKED_EPISODE) == CurrentEpisodeNo)
+        return false;
+    CurrentNewMapAnimationController->ShouldWaitForMapManager = true;
+    Preferences::Set(PlayerPrefsKeys::UNLOCKED_EPISODE, CurrentEpisodeNo);
+    Dialog* dialog =
+        DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeUnlockedDialog, {.showDarkBackground = false});
+    auto* celebration = dynamic_cast<IEpisodeUnlockedDialog*>(dialog);
+    if (celebration) celebration->PrepareDialog(Call(*this, &MapManager::OnMapAssetLoaded));
+    return celebration;
+}
+
+void MapManager::LoadMapAsset()
+{
+    auto loaded = Call(*this, &MapManager::OnMapAssetLoaded);
+    if (LevelLinks::IsInChampionsLeague()) return NewMapContent->LoadMapAsset(LeaguePicture, loaded);
+    CurrentEpisodeNo = GetMapIdForLevel(CurrentLevelNo);
+    EpisodeUnlocked = LevelBuilder::LastLevel.MovedToNextLevel && CurrentEpisodeNo > 1 &&
+                      CurrentLevelNo == GetLevelsForEpisode(CurrentEpisodeNo).First;
+    NewMapContent->LoadMapAsset(EpisodeUnlocked ? CurrentEpisodeNo - 1 : CurrentEpisodeNo, loaded);
+}
+
+void MapManager::OnMapAssetLoaded()
+{
+    StartRoutine(TellWhatHappened());
+}
+
+Routine MapManager::TellWhatHappened()
+{
+    NewMapContent->PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
+    co_await NextFrame{};
+    CurrentNewMapAnimationController->ShouldWaitForMapManager = false;
+    CurrentNewMapAnimationController->StartAnimationFlow();
+    CurrentNewMapAnimationController->OnAnimationCompleted = [] { MapManager::Instance().OnMapAnimationsCompleted(); };
+}
+
+void MapManager::OnMapAnimationsCompleted()
+{
+    NewMapContent->PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
+    if (starsCollected)
+        StartRoutine(StartSocialLater());
+    else
+        MapLinks::StartSocial();
+}
+
+Routine MapManager::StartSocialLater()
+{
+    co_await Seconds{0.5};
+    MapLinks::StartSocial();
+}
+
+void MapManager::ShouldShowChampionsLeague()
+{
+    bool inLeague = LevelLinks::IsInChampionsLeague() && MapLinks::LeagueSecondsLeft() > 0;
+    NewMapContent->LoadMapAsset(inLeague ? LeaguePicture : CurrentEpisodeNo,
+                                Call(*NewMapContent, &NewMapPage::PrepareMapDisplays, inLeague));
+}
+
+void MapManager::UpdateChampionsLeagueRank(int rank)
+{
+    MapLinks::UpdateLeagueRank(rank);
+}
+
+void MapManager::ContinueSocialTutorial(int step)
+{
+    MapLinks::ContinueSocialTutorial(step);
+}
+
+bool MapManager::IsMapReady() const
+{
+    return NewMapContent && NewMapContent->IsReady();
+}
+
+void MapManager::EnableTaps(bool on)
+{
+    if (auto* buttons = SpriteButtonListener::InstanceOrNull()) buttons->EnableClicks = on;
+}
+
+void MapManager::OnLevelStopClick(int levelNo)
+{
+    DialogManager& dialogs = DialogManager::Instance();
+    if (dialogs.AreThereActiveDialogs()) return;
+    auto* dialog =
+        dynamic_cast<PrelevelDialog*>(dialogs.ShowDialog(DialogLibrary::PrelevelDialog, {.readFromPool = true}));
+    if (dialog) dialog->SetContent(levelNo);
+}
+
+void MapManager::OnSettingsClick()
+{
+    DialogManager::Instance().ShowDialog(DialogLibrary::SettingsDialog);
+}
+
+void MapManager::OnMapTouch()
+{
+    if (!DialogLibrary::EpisodeNavigationDialog) return;
+    AudioManager::Play(AudioTag::UiClick);
+    DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeNavigationDialog, {.showDarkBackground = false});
+}
+
+void MapManager::ShowErrorMessage(const std::string& text)
+{
+    ShowErrorMessageAtPosition(text, UsualMessagePlace);
+}
+
+void MapManager::ShowErrorMessageAtPosition(const std::string& text, Vec3 position)
+{
+    ErrorMessage->SetPosition(position);
+    UpdateErrorMessage(text);
+}
+
+void MapManager::UpdateErrorMessage(const std::string& text)
+{
+    ErrorMessage->Show(text);
+}
+
+bool MapManager::CanSendReportMessage(const std::string& messageId)
+{
+    if (std::ranges::find(reportedChatMessages, messageId) != reportedChatMessages.end()) {
+        ShowErrorMessage(Texts::Get("ChatReportedBefore"));
+        return false;
+    }
+    if (chatReportCounter == 0) lastChatMessageTime = Clock::RealTime();
+    if (Clock::RealTime() - lastChatMessageTime >= ReportWindow) {
+        chatReportCounter = 0;
+        return true;
+    }
+    if (++chatReportCounter <= ReportsEachWindow) return true;
+    ShowErrorMessage(Texts::Get("ChatReportWait"));
+    return false;
+}
+
+void MapManager::AddReportedMessage(const std::string& messageId)
+{
+    reportedChatMessages.push_back(messageId);
+}
+
+}  // namespace game

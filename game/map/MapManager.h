@@ -1,0 +1,83 @@
+#pragma once
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/drawing/Camera.h"
+#include "game/core/lifetime/SceneSingleton.h"
+#include "game/map/Episodes.h"
+
+namespace game {
+
+class FadingAndFloatingText;
+class NewMapAnimationController;
+class NewMapPage;
+
+/// Runs the map: finds the next level and its episode, shows the land, and hands over to what the map has to tell.
+/// Other features reach the map through it.
+class MapManager : public SceneSingleton<MapManager> {
+public:
+    static constexpr int MAP_BACKGROUND_IMAGE_COUNT = Episodes::Count;
+    /// Of the whole game.
+    static constexpr int TOTAL_LEVEL_COUNT = 1800;
+
+    static int GetMapIdForLevel(int level) { return Episodes::OfLevel(level); }
+    static LevelRange GetLevelsForEpisode(int episode) { return Episodes::Levels(episode); }
+    /// The picture behind the level's board.
+    static std::string GetBackgroundImagePathForLevel(int level);
+
+    /// The next level to play.
+    int CurrentLevelNo = 1;
+    /// The land that is shown, or was before the champions league.
+    int CurrentEpisodeNo = 1;
+    /// The last win opened a new episode; the map still shows the old one.
+    bool EpisodeUnlocked = false;
+
+    Ref<Camera> CurrentCamera;
+    Ref<NewMapAnimationController> CurrentNewMapAnimationController;
+    Ref<NewMapPage> NewMapContent;
+    Ref<FadingAndFloatingText> ErrorMessage;
+
+    // A message that floats up and fades. A new one takes the place of the last.
+    void ShowErrorMessage(const std::string& text);
+    void ShowErrorMessageAtPosition(const std::string& text, Vec3 position);
+    /// Where the last one was.
+    void UpdateErrorMessage(const std::string& text);
+
+    /// Whether this chat message may be reported now; tells the player why not.
+    bool CanSendReportMessage(const std::string& messageId);
+    void AddReportedMessage(const std::string& messageId);
+
+    /// The land is there.
+    bool IsMapReady() const;
+    void EnableTaps(bool on);
+
+    /// The champions league has begun or ended.
+    void ShouldShowChampionsLeague();
+    void UpdateChampionsLeagueRank(int rank);
+    void ContinueSocialTutorial(int step);
+
+    void OnLevelStopClick(int levelNo);
+    void OnSettingsClick();
+    void OnMapTouch();
+    void OnMapAssetLoaded();
+    void OnMapAnimationsCompleted();
+
+    void Created() override;
+    void FirstFrame() override;
+
+private:
+    bool ShouldDisplayNewEpisodeInstalled();
+    void LoadMapAsset();
+    Routine StartMusic();
+    Routine TellWhatHappened();
+    Routine StartSocialLater();
+
+    bool starsCollected = false;
+    std::vector<std::string> reportedChatMessages;
+    int chatReportCounter = 0;
+    /// Real time at which the first of the counted reports was sent.
+    double lastChatMessageTime = 0;
+};
+
+}  // namespace game

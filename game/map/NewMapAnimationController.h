@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// Brings the map up to date with the last level, one thing after another. Touches wait until it is done.
+class NewMapAnimationController : public Component {
+public:
+    /// While set no flow starts: the map isn't shown yet.
+    bool ShouldWaitForMapManager = false;
+    /// At the end of every flow.
+    std::function<void()> OnAnimationCompleted;
+
+    bool AnimationFlowInProgress() const { return inProgress; }
+    void StartAnimationFlow();
+    /// The player has come back to a map that was shown before.
+    void StartAnimationFlowOnFocusIn();
+
+private:
+    Routine Flow();
+
+    bool inProgress = false;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "game/map/dialogs/NewLevelsDialog.h"
+
+#include "engine/device/Device.h"
+#include "game/core/identity/Constants.h"
+#include "game/shell/dialogs/DialogPage.h"
+
+namespace game {
+
+const Template NewLevelsDialog::Prefab =
+    DialogTemplate<NewLevelsDialog>("NewLevelsDialog", [](NewLevelsDialog& dialog, DialogPage& page) {
+        dialog.Title = page.Title("NewLevelsTitle");
+        page.CloseButton();
+        page.Picture("loading/pemko", {2.7f, 2.97f});
+        dialog.Message = page.Text("NewLevelsMessage", "body", {}, 2);
+        page.Button("ForceUpdateButton", "wideGreen", Call(dialog, &NewLevelsDialog::UpdateClicked));
+    });
+
+const Template MoreLevelsDialog::Prefab =
+    DialogTemplate<MoreLevelsDialog>("MoreLevelsDialog", [](MoreLevelsDialog& dialog, DialogPage& page) {
+        dialog.Title = page.Title("MoreLevelsTitle");
+        page.CloseButton();
+        page.Picture("loading/rudno", {2.7f, 2.97f});
+        dialog.Message = page.Text("MoreLevelsMessage", "body", {}, 2);
+        page.Button("Continue", "green", Call(dialog, &Dialog::Close));
+    });
+
+void NewLevelsDialog::UpdateClicked()
+{
+    Device::OpenUrl(Constants::StoreUrlString());
+    Close();
+}
+
+}  // namespace game

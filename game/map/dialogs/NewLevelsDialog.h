@@ -1,0 +1,19 @@
+#pragma once
+#include "game/shell/dialogs/GenericMessageDialog.h"
+
+namespace game {
+
+/// The next levels come with a newer version of the game.
+class NewLevelsDialog : public GenericMessageDialog {
+public:
+    static const Template Prefab;
+    void UpdateClicked();
+};
+
+/// The player has won every level there is.
+class MoreLevelsDialog : public GenericMessageDialog {
+public:
+    static const Template Prefab;
+};
+
+}  // namespace game

@@ -1,0 +1,96 @@
+#include "game/map/page/NewMapPage.h"
+
+#include "engine/files/Resources.h"
+#include "engine/input/Input.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/map/MapLinks.h"
+#include "game/map/MapManager.h"
+#include "game/map/NewMapAnimationController.h"
+#include "game/map/page/Scenery.h"
+#include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/cameras/CameraSizer.h"
+#include "game/shell/screens/Covering.h"
+
+namespace game {
+
+namespace {
+
+/// After a win the button first shows the level that was won.
+bool ShowsNewLevel()
+{
+    return !LevelBuilder::LastLevel.MovedToNextLevel || LifeHackHelper::IsHacked();
+}
+
+}  // namespace
+
+void NewMapPage::Prepare(int levelNo, float scale)
+{
+    LevelButton->PrepareButton(levelNo);
+    LevelButton->UpdateLevelButton(LevelLinks::IsInChampionsLeague() || ShowsNewLevel());
+
+    float half = CameraHelper::OrtographicSize;
+    float bottom = CurrentCameraSizer->HeightOfBottomPanel, top = CurrentCameraSizer->HeightOfTopPanel;
+    for (auto& container : {BottomContainer, TopContainer})
+        container->SetLocalScale(scale);
+    BottomContainer->SetLocalPosition({0, bottom - half + 0.72f});
+    TopContainer->SetLocalPosition({0, half - top + (CameraHelper::IsIpad ? -0.1f : 0.1f)});
+
+    if (auto* touched = BackgroundImage->GetObject().Get<Collider>()) {
+        touched->size = {PictureWidth, CameraHelper::Height / scale - (top - bottom) - 9};
+        touched->offset = {0, 0.4f};
+    }
+    PrepareCoinStartAnimationPosition();
+}
+
+void NewMapPage::PrepareCoinStartAnimationPosition()
+{
+    CoinAnimationStartPosition = LevelButton->GetObject().Position() + Vec3{0, 2.5f};
+}
+
+void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& completed)
+{
+    isReady = false;
+    std::string name = Episodes::Picture(episode);
+    if (!BackgroundImage->sprite || BackgroundImage->sprite->name != name) {
+        BackgroundImage->sprite = nullptr;
+        Resources::UnloadUnused();
+        BackgroundImage->sprite = Sprites::Get(name);
+        BackgroundImage->GetObject().Get<Covering>()->Fit();
+    }
+    Scenery->Visit(Episodes::Land(episode));
+    EpisodeTitle->text = Episodes::Title(episode);
+    if (completed) completed();
+    isReady = true;
+}
+
+void NewMapPage::PrepareMapDisplays(bool inLeague)
+{
+    MapLinks::PrepareEventIcons();
+    if (!MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress())
+        PrepareChampionsLeagueDisplay(inLeague);
+}
+
+void NewMapPage::PrepareChampionsLeagueDisplay(bool inLeague)
+{
+    LevelButton->GetObject().SetActive(!inLeague);
+    CLStageButton->GetObject().SetActive(inLeague);
+    bool showsRank = inLeague || MapLinks::ShowsRankAfterLeague();
+    MapLinks::ShowLeagueRank(showsRank, inLeague);
+    MapLinks::ShowLevelChest(!showsRank);
+    if (inLeague) CLStageButton->PrepareButton(MapLinks::NextStage());
+    CurrentLevelButton().UpdateLevelButton(ShowsNewLevel());
+}
+
+LevelButton& NewMapPage::CurrentLevelButton() const
+{
+    return CLStageButton->GetObject().IsActive() ? *CLStageButton : *LevelButton;
+}
+
+void NewMapPage::Paused(bool paused)
+{
+    if (!paused) PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
+}
+
+}  // namespace game

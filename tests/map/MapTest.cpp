@@ -1,0 +1,280 @@
+#include "engine/device/Device.h"
+#include "engine/files/Texts.h"
+#include "engine/scene/SceneManager.h"
+#include "game/board/building/LevelLoader.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/abtest/ServerInfoDataHelper.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/core/lifecycle/VersionUpgrade.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/map/MapLinks.h"
+#include "game/map/MapManager.h"
+#include "game/map/MapScene.h"
+#include "game/map/dialogs/SettingsDialog.h"
+#include "game/map/hud/FadingAndFloatingText.h"
+#include "game/map/hud/MapCoinsDisplay.h"
+#include "game/map/hud/MapLivesDisplay.h"
+#include "game/map/page/NewMapPage.h"
+#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/shell/GameLinks.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "tests/Player.h"
+
+using namespace game;
+
+namespace {
+
+struct MapTest : tests::Player {
+    MapTest()
+    {
+        Device::SetScreenSize({720, 1280});
+        DialogManager::Instance().Reset();
+        LevelBuilder::LastLevel.Reset();
+        RegisterMap();
+        DialogLibrary::PrelevelDialog = &PrelevelDialog::Prefab;
+    }
+    ~MapTest() override
+    {
+        MapLinks::PrepareEventIcons = [] {};
+        MapLinks::CrownRush = [] { return std::optional<MapLinks::Crowns>(); };
+        DialogLibrary::EpisodeUnlockedDialog = nullptr;
+    }
+
+    static void Win(int level)
+    {
+        LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3);
+        LevelBuilder::LastLevel.Won(3);
+    }
+    static MapManager& Open()
+    {
+        SceneManager::Load("NewMapScene");
+        Frames(8);
+        return MapManager::Instance();
+    }
+    /// What stands on the button, without the word.
+    static std::string Level(LevelButton& button)
+    {
+        return button.LevelButtonText->text.substr(Texts::Get("Level").size());
+    }
+    static std::string OpenDialog()
+    {
+        Dialog* open = DialogManager::Instance().GetActiveDialog();
+        return open ? open->GetObject().Name() : "";
+    }
+    static void CloseDialog()
+    {
+        DialogManager::Instance().CloseCurrentDialog();
+        Frames(3);
+    }
+    static bool IsMessageUp(MapManager& map) { return map.ErrorMessage->GetObject().IsActive(); }
+};
+
+TEST(Episodes, CoverAllLevels)
+{
+    const std::pair<int, int> episodeOf[] = {{-5, 1},   {0, 1},     {1, 1},     {20, 1},    {21, 2},   {200, 10},
+                                             {201, 11}, {320, 13},  {321, 14},  {350, 14},  {351, 15}, {400, 15},
+                                             {401, 16}, {1650, 40}, {1651, 41}, {1700, 41}, {1800, 41}};
+    for (auto [level, episode] : episodeOf)
+        EXPECT_EQ(MapManager::GetMapIdForLevel(level), episode) << level;
+
+    const struct {
+        int episode, first, last;
+    } ranges[] = {{0, 1, 20},     {1, 1, 20},     {10, 181, 200},   {11, 201, 240},  {13, 281, 320},
+                  {14, 321, 350}, {15, 351, 400}, {41, 1651, 1700}, {42, 1651, 1700}};
+    for (auto [episode, first, last] : ranges) {
+        EXPECT_EQ(MapManager::GetLevelsForEpisode(episode).First, first) << episode;
+        EXPECT_EQ(MapManager::GetLevelsForEpisode(episode).Last, last) << episode;
+    }
+}
+
+TEST_F(MapTest, GoesOnToTheNextLevelAfterAWin)
+{
+    Win(1);
+    std::string before;
+    MapLinks::PrepareEventIcons = [&] {
+        if (before.empty()) before = Level(*MapManager::Instance().NewMapContent->LevelButton);
+    };
+    MapManager& map = Open();
+    EXPECT_EQ(before, "1");
+    EXPECT_EQ(Level(*map.NewMapContent->LevelButton), "2");
+    EXPECT_FALSE(LevelBuilder::LastLevel.MovedToNextLevel);
+    EXPECT_TRUE(GameLinks::IsMapReady());
+    EXPECT_TRUE(SpriteButtonListener::Instance().EnableClicks);
+    EXPECT_TRUE(OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeyUserEnteredMap));
+
+    map.NewMapContent->LevelButton->OnLevelButtonClick();
+    EXPECT_EQ(OpenDialog(), "PrelevelDialog");
+    EXPECT_EQ(PrelevelDialog::ChosenLevel, 2);
+    map.OnLevelStopClick(1);  // not above an open dialog
+    EXPECT_EQ(PrelevelDialog::ChosenLevel, 2);
+}
+
+TEST_F(MapTest, ANewEpisodeComesAfterTheOldOneWasSeen)
+{
+    Win(200);
+    std::vector<std::string> lands;
+    MapLinks::PrepareEventIcons = [&] {
+        MapManager& map = MapManager::Instance();
+        lands.push_back(map.NewMapContent->EpisodeTitle->text + (map.EpisodeUnlocked ? " unlocks" : ""));
+    };
+    Open();
+    EXPECT_THAT(lands, testing::ElementsAre(Episodes::Title(10) + " unlocks", Episodes::Title(11)));
+    lands.clear();
+    Open();
+    EXPECT_THAT(lands, testing::Each(Episodes::Title(11)));
+}
+
+struct Celebration : SimpleDialog, IEpisodeUnlockedDialog {
+    std::function<void()> onComplete;
+    void PrepareDialog(std::function<void()> completed) override { onComplete = std::move(completed); }
+    void OnDialogClosed() override { onComplete(); }
+};
+
+TEST_F(MapTest, AnUpdateAnnouncesTheLastEpisodeOnce)
+{
+    const Template celebration("Celebration", [](Object& object) { object.Add<Celebration>(); });
+    DialogLibrary::EpisodeUnlockedDialog = &celebration;
+    LevelHelper::Instance().SaveOrUpdateLevel(1650, 1, 1);
+    VersionUpgrade::Instance().IsUpgraded = true;
+    int prepared = 0;
+    MapLinks::PrepareEventIcons = [&] { ++prepared; };
+    Open();
+    EXPECT_EQ(OpenDialog(), "Celebration");
+    EXPECT_EQ(prepared, 0);
+    CloseDialog();
+    EXPECT_GT(prepared, 0);
+    Open();
+    EXPECT_EQ(OpenDialog(), "");
+}
+
+TEST_F(MapTest, TheButtonPastTheLastLevelTellsWhatComes)
+{
+    MapManager& map = Open();
+    std::string levels = Files::HomeFolder() + "/ablevels";
+    Files::MakeFolder(levels);
+    Files::Write(levels + "/1800.txt", "any");
+    LevelLoader::HashABLevels(Files::HomeFolder());
+
+    const struct {
+        int level, serverMaximum;
+        const char* dialog;
+    } cases[] = {{1800, 0, "PrelevelDialog"},
+                 {1801, 1850, "NewLevelsDialog"},
+                 {1801, 1800, "MoreLevelsDialog"},
+                 {1801, 0, "MoreLevelsDialog"},
+                 {1799, 0, "MoreLevelsDialog"}};  // this version lacks its file
+    LevelButton& button = *map.NewMapContent->LevelButton;
+    for (auto& [level, serverMaximum, dialog] : cases) {
+        ServerInfoDataHelper::Instance().UpdateServerInfo(serverMaximum, "1", 0);
+        button.PrepareButton(level);
+        button.OnLevelButtonClick();
+        EXPECT_EQ(OpenDialog(), dialog) << level << ", " << serverMaximum;
+        CloseDialog();
+    }
+    LevelLoader::RemoveABLevels(Files::HomeFolder());
+}
+
+TEST_F(MapTest, TheUnlockAnimationBringsLevelAndCrowns)
+{
+    MapLinks::CrownRush = [] { return std::optional(MapLinks::Crowns{2, 1}); };
+    MapManager& map = Open();
+    LevelButton& button = *map.NewMapContent->LevelButton;
+    button.PrepareButton(21);
+    auto crowns = [&] {
+        return std::ranges::count_if(button.CrownDisplay->Crowns, [](auto& crown) { return crown->IsEnabled(); });
+    };
+    button.UpdateLevelButton(false);
+    EXPECT_EQ(Level(button), "20");
+    EXPECT_EQ(crowns(), 1);
+    button.PlayButtonAnimation();
+    Seconds(1.1);
+    EXPECT_EQ(Level(button), "21");
+    EXPECT_EQ(crowns(), 2);
+}
+
+TEST_F(MapTest, ANewMessageTakesThePlaceOfTheLast)
+{
+    MapManager& map = Open();
+    EXPECT_FALSE(IsMessageUp(map));
+    map.ShowErrorMessage("first");
+    Seconds(2.9);
+    map.ShowErrorMessageAtPosition("second", {0, 3});
+    EXPECT_EQ(map.ErrorMessage->TextItSelf->text, "second");
+    EXPECT_FLOAT_EQ(map.ErrorMessage->GetObject().Position().y, 3);
+    Seconds(2.8);
+    EXPECT_TRUE(IsMessageUp(map));
+    Seconds(0.3);
+    EXPECT_FALSE(IsMessageUp(map));
+}
+
+TEST_F(MapTest, ChatReportsAreLimited)
+{
+    MapManager& map = Open();
+    for (int i = 0; i < 10; ++i)
+        EXPECT_TRUE(map.CanSendReportMessage(std::to_string(i)));
+    EXPECT_FALSE(IsMessageUp(map));
+    EXPECT_FALSE(map.CanSendReportMessage("10"));
+    EXPECT_EQ(map.ErrorMessage->TextItSelf->text, Texts::Get("ChatReportWait"));
+
+    Clock::ShiftRealTime(60);
+    EXPECT_TRUE(map.CanSendReportMessage("10"));
+    map.AddReportedMessage("10");
+    EXPECT_FALSE(map.CanSendReportMessage("10"));
+    EXPECT_EQ(map.ErrorMessage->TextItSelf->text, Texts::Get("ChatReportedBefore"));
+    for (int i = 0; i < 10; ++i)  // a new window
+        EXPECT_TRUE(map.CanSendReportMessage("more"));
+    EXPECT_FALSE(map.CanSendReportMessage("more"));
+}
+
+TEST_F(MapTest, TheTopPanelShowsWhatThePlayerHas)
+{
+    InventoryHelper::Instance().SetInitialValues();
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Coins, 120, false, false);
+    InventoryHelper::Instance().DelayedCoins = 20;
+    MapManager& map = Open();
+    auto& coins = *Object::Find("Coins")->Get<MapCoinsDisplay>();
+    auto& lives = *Object::Find("Lives")->Get<MapLivesDisplay>();
+    EXPECT_EQ(coins.CoinText->text, "100");
+    EXPECT_EQ(lives.LivesCount->text, "5");
+    EXPECT_EQ(lives.LivesTimer->text, Texts::Get("Full"));
+    lives.AddLifes();
+    EXPECT_TRUE(IsMessageUp(map));
+    EXPECT_EQ(OpenDialog(), "");
+
+    LifeStatusHelper::Instance().UseLife();
+    Seconds(65);
+    EXPECT_EQ(lives.LivesCount->text, "4");
+    EXPECT_EQ(lives.LivesTimer->text.substr(0, 3), "28:");
+    for (int i = 0; i < 2; ++i) {  // closing it lets it open again
+        lives.AddLifes();
+        EXPECT_EQ(OpenDialog(), "OutOfLivesDialog");
+        CloseDialog();
+    }
+    LifeStatusHelper::Instance().AddUnlimitedLife(2);
+    lives.UpdateLives();
+    EXPECT_EQ(lives.LivesTimer->text.substr(0, 2), "02");
+    lives.AddLifes();
+    EXPECT_EQ(OpenDialog(), "");
+}
+
+TEST_F(MapTest, SettingsSwitchMusicAndSounds)
+{
+    UserSettings::Instance().SetMusicEnabled(true);
+    UserSettings::Instance().SetFxEnabled(false);
+    Open().OnSettingsClick();
+    auto* dialog = dynamic_cast<SettingsDialog*>(DialogManager::Instance().GetActiveDialog());
+    ASSERT_TRUE(dialog);
+    EXPECT_TRUE(dialog->Audio.On->IsActive() && dialog->Fx.Off->IsActive());
+    dialog->AudioToggled();
+    dialog->FxToggled();
+    EXPECT_FALSE(UserSettings::Instance().IsMusicEnabled());
+    EXPECT_TRUE(UserSettings::Instance().IsFxEnabled());
+    EXPECT_TRUE(dialog->Audio.Off->IsActive() && dialog->Fx.On->IsActive());
+}
+
+}  // namespace
