@@ -8,6 +8,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelReport.h"
 #include "game/board/watch/HintManager.h"
+#include "game/core/developer/FPSMeter.h"
 #include "game/items/base/ItemResources.h"
 #include "game/playscreen/animations/WinAnimation.h"
 #include "game/playscreen/collect/CollectManager.h"
@@ -15,6 +16,7 @@
 #include "game/playscreen/dialogs/EgoDialog.h"
 #include "game/playscreen/dialogs/GoalsBannerDialog.h"
 #include "game/playscreen/dialogs/LostDialog.h"
+#include "game/playscreen/dialogs/PaintBrushDialog.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 #include "game/playscreen/dialogs/WinDialog.h"
 #include "game/playscreen/effects/ParticlePool.h"
@@ -144,6 +146,7 @@ void BuildScene()
     LevelBuilder& builder = AddLevelRules(center);
     builder.CurrentTopPanel = ScoreManager::Instance().CurrentTopPanel = top.Get<MorvexTopPanel>();
     builder.ShakePanels = {shaken, topHolder};
+    builder.FrameMeter = builder.GetObject().Add<FPSMeter>();
     AddBackground(builder, camera);
     AddFinale(builder, center);
     AddTapToSkip(builder, center);
@@ -174,6 +177,7 @@ void RegisterLevel()
     DialogLibrary::GoalsBannerDialog = &GoalsBannerDialog::Prefab;
     DialogLibrary::WinDialog = DialogLibrary::CLWinDialog = &WinDialog::Prefab;
     DialogLibrary::LostDialog = DialogLibrary::CLLostDialog = &LostDialog::Prefab;
+    DialogLibrary::PaintBrushDialog = &PaintBrushDialog::Prefab;
     DialogLibrary::BuyResourcesDialog = &BuyResourcesDialog::Prefab;
     DialogLibrary::EgoDialogs.assign(5, &EgoDialog::Prefab);
     SceneManager::Register(MorvexSceneManager::GetSceneName(Scenes::GamePlay), BuildScene);

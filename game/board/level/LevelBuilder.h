@@ -14,6 +14,7 @@
 
 namespace game {
 
+class FPSMeter;
 class HintManager;
 class LevelSetup;
 class MorvexTopPanel;
@@ -56,6 +57,7 @@ public:
     Ref<Collider> TapToSkipCollider;
     Ref<WinLogoAnimation> WinLogo;
     Ref<WinCharsAnimation> WinChars;
+    Ref<FPSMeter> FrameMeter;
 
     /// Plays the level again in the same scene.
     void RetryLevel();

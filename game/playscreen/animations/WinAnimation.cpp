@@ -89,6 +89,7 @@ void WinAnimation::RayReached(Cell& cell, LifeRef<ParticlePlayer> ray)
     pop.Insert(0.1f, Tween::Scale(object, 1.2f, 0.15f));
     pop.Insert(0.25f, Tween::Scale(object, 1, 0.08f));
     pop.OnComplete([this, place = cell.GetFrozenPosition()] {
+        if (skipped) return;  // the skip has paid it
         ++paidMoves;
         ScoreManager::RaiseScore(PointsForMove, place);
     });
@@ -124,6 +125,7 @@ Routine WinAnimation::WaitAndExplode(int transformationCount)
 
 void WinAnimation::SkipAnimations()
 {
+    if (std::exchange(skipped, true)) return;
     rays.Kill();
     explosions.Stop();
     ScoreManager::RaiseSudden(std::max(0, level->MovesLeftBeforeWin - paidMoves) * Level::SkipRocketScore);

@@ -29,6 +29,7 @@ private:
     Tween rays;
     Run explosions;
     int paidMoves = 0, arrivedRays = 0;
+    bool skipped = false;
 };
 
 /// The flourish between the last goal and the finale.

@@ -83,7 +83,8 @@ void BuyResourcesDialog::OnDialogClosed()
     auto closed = std::exchange(onClosed, nullptr);
     if (!closed) return;
     if (needsToBuyCoins)
-        CoinShopDialog::Show([closed] { closed(InventoryItemType::None); });
+        CoinShopDialog::Show({TermOf(item), package.CostInCoins - InventoryHelper::Instance().CachedCoin()},
+                             [closed](bool) { closed(InventoryItemType::None); });
     else
         closed(itemsAdded ? item : InventoryItemType::None);
 }

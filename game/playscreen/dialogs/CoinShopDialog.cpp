@@ -14,13 +14,16 @@ const Template CoinShopDialog::Prefab =
         page.Button("Continue", "green", Call(dialog, &Dialog::Close));
     });
 
-void CoinShopDialog::Show(std::function<void()> closed)
+void CoinShopDialog::Show(const CoinNeed& need, std::function<void(bool bought)> closed)
 {
-    auto* dialog = DialogManager::Instance().ShowDialog<CoinShopDialog>(Prefab);
-    if (dialog)
-        dialog->OnDialogClosedAction = std::move(closed);
-    else if (closed)
-        closed();
+    if (LevelLinks::OpenCoinShop) {
+        LevelLinks::OpenCoinShop(need, std::move(closed));
+        return;
+    }
+    if (auto* dialog = DialogManager::Instance().ShowDialog<CoinShopDialog>(Prefab))
+        dialog->OnDialogClosedAction = [closed = std::move(closed)] { closed(false); };
+    else
+        closed(false);
 }
 
 void AddPrice(Object& button, int coins)

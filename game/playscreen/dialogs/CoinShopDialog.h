@@ -1,15 +1,17 @@
 #pragma once
 #include <functional>
 
+#include "game/board/level/LevelLinks.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {
 
-/// Where coins will be sold. The store cannot be reached yet: it says so, and goes on with what was asked for.
+/// Stands in for the coin shop: it says that the store cannot be reached, and goes on with what was asked for.
 class CoinShopDialog : public DefaultDialog {
 public:
     static const Template Prefab;
-    static void Show(std::function<void()> closed);
+    /// Opens the shop, if there is one. `closed` is told whether something was bought.
+    static void Show(const CoinNeed& need, std::function<void(bool bought)> closed);
 };
 
 /// Puts a price in coins at the right of a button.

@@ -1,14 +1,17 @@
 #include "game/playscreen/dialogs/EgoDialog.h"
 
+#include "engine/drawing/Mask.h"
 #include "engine/files/Files.h"
 #include "engine/files/Texts.h"
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
-#include "game/playscreen/dialogs/LostDialog.h"
+#include "game/playscreen/dialogs/LevelAdverts.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -20,7 +23,7 @@ namespace game {
 namespace {
 
 constexpr const char* KeyEgoCounter = "KeyEgoCounter";
-constexpr int Offers = 5;
+constexpr int Offers = 5, VideosAfterLevel = 10;
 constexpr float ContinueAfter = 0.2f;
 
 /// What comes with the n-th offer.
@@ -33,39 +36,102 @@ std::vector<ItemType> GiftsOf(int offer)
     return gifts;
 }
 
+bool Spend(const std::string& what, int price)
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    int before = inventory.CachedCoin();
+    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, price, true);
+    LevelLinks::CoinsSpent({what, before, price, paid});
+    return paid;
+}
+
+void Continue(Level& level, int offer, bool forVideo)
+{
+    SpecialPlacement::EgoItems = GiftsOf(offer);
+    if (forVideo)
+        level.ContinueLevelAfterDelayEx(ContinueAfter);
+    else
+        level.ContinueLevelAfterDelay(ContinueAfter);
+    AudioManager::PlayStinger(Stingers::StingerEndGameOfferAccepted, true);
+}
+
+void AddOffer(EgoDialog& dialog, DialogPage& page)
+{
+    constexpr Vec2 Window{5.3f, 2.95f};
+    Screen offer = page.Group({5.8f, 3.4f});
+    dialog.Offer = offer.GetObject();
+    offer.At(0, 0).Picture("dialogs/offer");
+    Screen view = offer.At(0, 0.02f).Group({}, "View");
+    auto& mask = view.GetObject().Add<Mask>();
+    mask.layer = Layer::Dialogs;
+    mask.area = Rect::Around({}, Window);
+    auto& rays = view.At(0, 0.3f).Picture("effects/sun_rays", {8, 8});
+    rays.color = White.WithAlpha(0.5f);
+    auto& character = view.At(-1.75f, -1.5f).Picture("loading/pemko", {2.2f, 2.42f});
+    rays.masking = character.masking = Renderer::Masking::Inside;
+    dialog.Rays = rays.GetObject();
+    dialog.Character = character.GetObject();
+    dialog.MoveCountText = offer.At(0.85f, 0.1f).Value("", "extraMoves", {3, 2.2f});
+
+    Screen gifts = offer.At(0.85f, -1.05f).Row(0.05f);
+    dialog.GiftsPlace = gifts.GetObject();
+    static constexpr const char* Icons[] = {"boosters/rocket_icon", "boosters/bomb_icon", "boosters/disco_icon"};
+    for (int i = 0; i < int(dialog.Gifts.size()); ++i)
+        dialog.Gifts[i] = gifts.Picture(Icons[i], {1, 1});
+    dialog.GiftsCount = gifts.Value("x2", "title");
+}
+
+void AddCrownWarning(EgoDialog& dialog, DialogPage& page)
+{
+    Screen warning = page.Group({5.8f, 3.4f});
+    dialog.CrownWarning = warning.GetObject();
+    warning.At(-1.7f, -1.7f).Picture("dialogs/tazlo_sad", {2.6f, 2.86f});
+    Screen crowns = warning.At(1.1f, -0.95f).Row(0.1f);
+    for (auto& crown : dialog.Crowns)
+        crown = crowns.Picture("map/crown").GetObject();
+    Screen speech = warning.At(1.1f, 0.75f).Group({}, "Speech");
+    speech.At(0, 0).Picture("ui/tooltip", {3.5f, 1.7f});
+    speech.At(0, 0.05f).Text("CrownRushGiveUp", "body", {3.1f, 1.3f}, 3);
+    dialog.CrownSpeech = speech.GetObject();
+    dialog.CrownWarning->SetActive(false);
+}
+
 }  // namespace
 
 const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](EgoDialog& dialog, DialogPage& page) {
     page.Title("OutOfMoves", "red");
     page.CloseButton();
-    Screen offer = page.Group({5.8f, 3.3f});
-    auto& rays = offer.At(0, 0).Picture("effects/sun_rays", {7.5f, 7.5f});
-    dialog.Rays = rays.GetObject();
-    offer.At(0, 0).Picture("dialogs/offer");
-    dialog.MoveCountText = offer.At(-0.9f, 0.1f).Value("+5", "banner", {2.6f, 1.6f});
-    for (int i = 0; i < 3; ++i) {
-        static constexpr const char* Icons[] = {"boosters/rocket_icon", "boosters/bomb_icon", "boosters/disco_icon"};
-        dialog.Gifts[i] = offer.At(1.2f + 0.55f * float(i % 2), 0.85f - 0.75f * float(i)).Picture(Icons[i], {1, 1});
-    }
-    dialog.InfoText = page.Text("ExtraMovesInfo", "body", {}, 2);
-    auto& buy = page.PictureButton("ui/button_green", Call(dialog, &EgoDialog::OnBuyClicked), {4.4f, 1.35f});
+    AddOffer(dialog, page);
+    AddCrownWarning(dialog, page);
+    dialog.InfoText = page.Text("ExtraMovesInfo", "body");
+
+    auto& buy = page.PictureButton("ui/button_green", Call(dialog, &EgoDialog::OnBuyClicked), {4.6f, 1.4f});
+    buy.GetObject().SetName("Buy");
     dialog.BuyButton = buy.GetObject();
     Screen face = page.On(buy.GetObject());
-    face.At(-0.9f, 0.07f).Text("PlayOn", "button", {2.2f, 0.8f});
-    face.At(0.7f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
-    dialog.CostText = face.At(1.55f, 0.06f).Value("", "button", {1, 0.8f});
+    face.At(-0.95f, 0.07f).Text("PlayOn", "button", {2.1f, 0.8f});
+    face.At(0.75f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
+    dialog.CostText = face.At(1.6f, 0.06f).Value("", "button", {0.95f, 0.8f});
     dialog.FreeButton = page.Button("PlayOnFree", "wideGreen", Call(dialog, &EgoDialog::OnFreeClicked)).GetObject();
-    dialog.FreeButton->SetActive(false);
+    auto& video = page.PictureButton("ui/button_purple", Call(dialog, &EgoDialog::OnClickWatchAds), {4.6f, 1.25f});
+    dialog.AdsButton = video.GetObject();
+    Screen videoFace = page.On(video.GetObject());
+    videoFace.At(-1.3f, 0.07f).Picture("ui/icon_video", {0.8f, 0.8f});
+    videoFace.At(0.45f, 0.06f).Text("MovesForVideo", "button", {2.7f, 0.75f});
+
     Screen purse = page.Row(0.1f);
+    dialog.Purse = purse.GetObject();
     purse.Picture("ui/icon_coin", {0.6f, 0.6f});
-    dialog.UserCoins = purse.Value("0", "headline", {2, 0.6f});
+    dialog.UserCoins = purse.Value("0", "headline");
+    dialog.FreeButton->SetActive(false);
+    dialog.AdsButton->SetActive(false);
 });
 
 void EgoDialog::DialogCreated()
 {
     SimpleDialog::DialogCreated();
-    DisableColliders();
     Tween::Rotate(*Rays, -360, 24).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
+    Tween::Scale(*Character, {1.04f, 0.97f, 1}, 0.7f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 }
 
 void EgoDialog::SetLevel(Level& lostLevel, int offer)
@@ -73,12 +139,13 @@ void EgoDialog::SetLevel(Level& lostLevel, int offer)
     level = &lostLevel;
     attempt = lostLevel.Attempt;
     egoId = std::min(offer, Offers);
-    Offer(true);
+    Fill(true);
 }
 
-void EgoDialog::Offer(bool checkFree)
+void EgoDialog::Fill(bool checkFree)
 {
-    answer = Answer::Declined;
+    answer = Answer::None;
+    warned = false;
     package = Prices::EgoStep(egoId);
     if (int moves = AbDataHelper::Instance().GetMoveCountAccordingToAB(); moves > 0)
         Level::ExtraMoveCountABValue = moves;
@@ -88,41 +155,100 @@ void EgoDialog::Offer(bool checkFree)
     UserCoins->text = FormatInt(InventoryHelper::Instance().CachedCoin());
     CostText->text = std::to_string(package.CostInCoins);
     ShowGifts();
-    if (checkFree) ConfigureFreeEgoIfNecessary();
+
+    bool isFree = checkFree && IsFree();
+    BuyButton->SetActive(!isFree);
+    Purse->SetActive(!isFree);
+    FreeButton->SetActive(isFree);
+    AdsButton->SetActive(!isFree && LevelHelper::Instance().GetHighestLevelUserWon() > VideosAfterLevel &&
+                         LevelAdverts::IsVideoReady());
+    GetObject().Get<DialogFrame>()->Fit();
 }
 
 void EgoDialog::ShowGifts()
 {
-    std::vector<ItemType> gifts = GiftsOf(egoId);
+    int count = int(GiftsOf(egoId).size());
     for (int i = 0; i < int(Gifts.size()); ++i)
-        Gifts[i]->SetEnabled(i < int(gifts.size()));
+        Gifts[i]->GetObject().SetActive(i < count);
+    GiftsCount->GetObject().SetActive(count > int(Gifts.size()));
+    MoveCountText->GetObject().SetLocalPosition({0.85f, count > 0 ? 0.4f : 0.1f});
+    GiftsPlace->Get<Stack>()->Arrange();
 }
 
-void EgoDialog::ConfigureFreeEgoIfNecessary()
+bool EgoDialog::IsFree() const
 {
     AbDataHelper& tests = AbDataHelper::Instance();
-    if (egoId != 1 || !tests.IsFreeEgoABAvailable()) return;
+    if (egoId != 1 || !tests.IsFreeEgoABAvailable()) return false;
     int shown = Preferences::GetInt(KeyEgoCounter), interval = tests.FreeEgoInterval();
-    bool isFree = interval == 0 ? shown == 0 : shown % interval == 0;
-    if (!isFree) Preferences::Set(KeyEgoCounter, shown + 1);
-    BuyButton->SetActive(!isFree);
-    FreeButton->SetActive(isFree);
+    if (interval == 0 ? shown == 0 : shown % interval == 0) return true;
+    Preferences::Set(KeyEgoCounter, shown + 1);
+    return false;
+}
+
+void EgoDialog::Take(Answer how)
+{
+    answer = how;
+    Close();
 }
 
 void EgoDialog::OnBuyClicked()
 {
-    bool paid = InventoryHelper::Instance().SpendItemIfPossible(InventoryItemType::Coins, package.CostInCoins, true);
-    answer = paid ? Answer::Taken : Answer::NeedsCoins;
-    DisableColliders();
-    Close();
+    if (answer != Answer::None) return;
+    Take(Spend("EGO-" + std::to_string(egoId), package.CostInCoins) ? Answer::Paid : Answer::NeedsCoins);
 }
 
 void EgoDialog::OnFreeClicked()
 {
+    if (answer != Answer::None) return;
     Preferences::Set(KeyEgoCounter, 1);
-    answer = Answer::Taken;
+    Take(Answer::Paid);
+    LevelLinks::CoinsSpent({"EGO-1-FREE", InventoryHelper::Instance().CachedCoin(), 0, true});
+}
+
+void EgoDialog::OnClickWatchAds()
+{
+    LevelAdverts::ShowVideo([self = Ref<EgoDialog>(this)] {
+        // The reward of an offer that was answered meanwhile comes too late.
+        if (self && self->answer == Answer::None) self->Take(Answer::Video);
+    });
+}
+
+void EgoDialog::Close()
+{
+    if (answer == Answer::None) {
+        if (int stage = LevelLinks::CrownStage(); stage > 0 && !std::exchange(warned, true)) {
+            WarnOfCrowns(stage);
+            return;
+        }
+        answer = Answer::Declined;
+        LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
+    }
+    SimpleDialog::Close();
+}
+
+void EgoDialog::WarnOfCrowns(int stage)
+{
+    Object& object = GetObject();
+    motion.Kill(true);
     DisableColliders();
-    Close();
+    Sequence change(*this);
+    change.Append(Tween::MoveX(object, CameraHelper::RightX() + CameraHelper::Width, 0.4f).SetEase(Ease::InBack, 0.8f));
+    change.Call([self = Ref(this), stage] {
+        if (!self) return;
+        for (int i = 0; i < int(self->Crowns.size()); ++i)
+            self->Crowns[i]->SetActive(i < stage - 1);
+        self->Offer->SetActive(false);
+        self->CrownWarning->SetActive(true);
+        self->CrownSpeech->SetLocalScale(0);
+        self->GetObject().Get<DialogFrame>()->Fit();
+        self->GetObject().SetPosition(
+            {CameraHelper::LeftX() - CameraHelper::Width, self->GetObject().Position().y, -2});
+        AudioManager::Play(AudioTag::CrownEgoDialog, PlayMode::Frame);
+    });
+    change.Append(Tween::MoveX(object, 0, 0.6f).SetEase(Ease::OutBack, 0.8f));
+    change.Call(Call(static_cast<SimpleDialog&>(*this), &SimpleDialog::EnableColliders));
+    change.Append(Tween::Scale(*CrownSpeech, 1, 0.3f).SetEase(Ease::OutBack));
+    motion = change;
 }
 
 void EgoDialog::OnDialogClosed()
@@ -130,49 +256,66 @@ void EgoDialog::OnDialogClosed()
     SimpleDialog::OnDialogClosed();
     if (!attempt) return;
     switch (answer) {
-        case Answer::Taken:
-            Continue();
-            break;
-        case Answer::Declined:
-            Decline();
-            break;
         case Answer::NeedsCoins:
-            CoinShopDialog::Show([level = level, attempt = attempt, egoId = egoId] {
-                if (!attempt) return;
-                auto* again = DialogManager::Instance().ShowDialog<EgoDialog>(Prefab);
-                if (!again) return;
-                again->level = level;
-                again->attempt = attempt;
-                again->egoId = egoId;
-                again->Offer(false);
-            });
+            BuyCoins();
+            break;
+        case Answer::Paid:
+        case Answer::Video:
+            Continue(*level, egoId, answer == Answer::Video);
+            break;
+        case Answer::None:
+        case Answer::Declined:
+            level->LostLevelWithoutExtraMoves();
             break;
     }
 }
 
-void EgoDialog::Continue()
+void EgoDialog::BuyCoins()
 {
-    SpecialPlacement::EgoItems = GiftsOf(egoId);
-    AudioManager::PlayStinger(Stingers::StingerEndGameOfferAccepted, true);
-    level->ContinueLevelAfterDelay(ContinueAfter);
+    int missing = package.CostInCoins - InventoryHelper::Instance().CachedCoin();
+    CoinShopDialog::Show({"EGO-" + std::to_string(egoId), missing},
+                         [level = level, attempt = attempt, offer = egoId, price = package.CostInCoins](bool bought) {
+                             if (BoosterManager* boosters = BoosterManager::InstanceOrNull())
+                                 boosters->UpdateBoosterCounts();
+                             if (!attempt) return;
+                             if (bought && Spend("EGO-" + std::to_string(offer), price))
+                                 Continue(*level, offer, false);
+                             else
+                                 OfferAgain(*level, offer);
+                         });
 }
 
-void EgoDialog::Decline()
+void EgoDialog::OfferAgain(Level& level, int offer)
 {
-    level->LostLevelWithoutExtraMoves();
+    auto* dialog = DialogManager::Instance().ShowDialog<EgoDialog>(Prefab);
+    if (!dialog) {
+        level.LostLevelWithoutExtraMoves();
+        return;
+    }
+    dialog->level = &level;
+    dialog->attempt = level.Attempt;
+    dialog->egoId = offer;
+    dialog->Fill(false);
 }
 
 void EgoDialog::PlayDialogInAnimation()
 {
+    if (answer != Answer::None) {  // given while another dialog was in front
+        SimpleDialog::Close();
+        return;
+    }
     Object& object = GetObject();
+    ActivateDialog(true);
     object.SetPosition({CameraHelper::LeftX() - CameraHelper::Width, object.Position().y, -2});
     Sequence in(*this);
     in.Append(Tween::MoveX(object, 0, 0.9f).SetEase(Ease::OutBack, 0.8f));
     in.Call(0.5f, Call(static_cast<SimpleDialog&>(*this), &SimpleDialog::EnableColliders));
+    motion = in;
 }
 
 Tween EgoDialog::PlayDialogOutAnimation()
 {
+    motion.Kill();
     DisableColliders();
     return Tween::MoveX(GetObject(), CameraHelper::RightX() + CameraHelper::Width, 0.5f).SetEase(Ease::InBack, 0.8f);
 }

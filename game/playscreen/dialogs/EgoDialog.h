@@ -1,5 +1,5 @@
 #pragma once
-#include <string>
+#include <array>
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
@@ -11,7 +11,8 @@
 
 namespace game {
 
-/// Offers more moves for coins when they have run out. From the second offer on, special items come with them.
+/// Offers more moves when they have run out, for coins or a video. From the second offer on, special items come with
+/// them.
 class EgoDialog : public SimpleDialog, public IEgoDialog {
 public:
     static const Template Prefab;
@@ -19,7 +20,10 @@ public:
     void SetLevel(Level& level, int offer) override;
     void OnBuyClicked();
     void OnFreeClicked();
+    void OnClickWatchAds();
 
+    /// A player who would lose crowns is warned first.
+    void Close() override;
     void DialogCreated() override;
     void PlayDialogInAnimation() override;
     Tween PlayDialogOutAnimation() override;
@@ -27,21 +31,32 @@ public:
     bool CanCloseOnBlackPanelTouch() const override { return false; }
 
     Ref<TextRenderer> UserCoins, CostText, MoveCountText, InfoText;
-    Ref<Object> BuyButton, FreeButton, Rays;
+    Ref<Object> Offer, BuyButton, FreeButton, AdsButton, Purse;
+    Ref<Object> Rays, Character, GiftsPlace;
     std::array<Ref<SpriteRenderer>, 3> Gifts;
+    Ref<TextRenderer> GiftsCount;
+    Ref<Object> CrownWarning, CrownSpeech;
+    std::array<Ref<Object>, 3> Crowns;
 
 private:
-    void ConfigureFreeEgoIfNecessary();
+    enum class Answer { None, Declined, Paid, Video, NeedsCoins };
+
+    void Fill(bool checkFree);
     void ShowGifts();
-    void Offer(bool checkFree);
-    void Continue();
-    void Decline();
+    bool IsFree() const;
+    void Take(Answer answer);
+    void WarnOfCrowns(int stage);
+    void BuyCoins();
+    /// After the coin shop was left without enough coins; never for free.
+    static void OfferAgain(Level& level, int offer);
 
     Level* level = nullptr;
     Ref<Attempt> attempt;  // the level exists as long as it does
     int egoId = 1;
     Package package;
-    enum class Answer { Declined, Taken, NeedsCoins } answer = Answer::Declined;
+    Answer answer = Answer::None;
+    bool warned = false;
+    Tween motion;
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelTries.h"
+#include "game/core/developer/FPSMeter.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/playscreen/panel/ScoreManager.h"
@@ -28,6 +29,13 @@ LevelEndRecord LevelEndRecord::Of(const Level& level, int result)
         level.LevelMoves + (league ? LevelLinks::ChampionsLeagueMoves() : 0) + LevelTries::LevelMoveABCount();
     record.MovesMade = level.LevelWon ? level.MaximumMovesAllowed - level.MovesLeftBeforeWin : level.MovesUserPerformed;
     record.Duration = level.StartTime > 0 ? int(Clock::RealTime() - level.StartTime) : 0;
+    if (FPSMeter* meter = LevelBuilder::Instance().FrameMeter.Get()) {
+        record.MinimumFps = meter->MinimumFps();
+        record.MaximumFps = meter->MaximumFps();
+        record.AverageFps = meter->AverageFps();
+        record.SlowSeconds = meter->SpikeCount();
+    }
+    record.Player = PlayerReport::Now();
     return record;
 }
 

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "game/core/player/PlayerReport.h"
+
 namespace game {
 
 class Level;
@@ -17,6 +19,9 @@ struct LevelEndRecord {
     int Score = 0;
     int MovesGiven = 0, MovesMade = 0;
     int Duration = 0;  ///< whole seconds since the first move
+    float MinimumFps = 0, MaximumFps = 0, AverageFps = 0;
+    int SlowSeconds = 0;
+    PlayerReport Player;  ///< what the player owned then
 
     static constexpr int Lost = 0, Quit = -1;
     static LevelEndRecord Of(const Level& level, int result);

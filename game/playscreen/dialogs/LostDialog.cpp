@@ -1,14 +1,16 @@
 #include "game/playscreen/dialogs/LostDialog.h"
 
-#include "engine/files/Texts.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/OutOfLivesDialog.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
 namespace game {
@@ -28,6 +30,7 @@ void LostDialog::DialogCreated()
     LevelBuilder::LastLevel.Lost();
     SpecialPlacement::PreLevelItems.clear();
     FocusListener::ResetGamePlayCrash();
+    LevelLinks::EventLevelLost();
 }
 
 void LostDialog::SetContent(Level& lostLevel, bool quit, bool playStinger)
@@ -36,8 +39,7 @@ void LostDialog::SetContent(Level& lostLevel, bool quit, bool playStinger)
     attempt = lostLevel.Attempt;
     lostLevel.LevelLost = true;
     if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
-    TitleLabel->text =
-        Texts::Get(LevelBuilder::LastLevel.IsClLevel ? "Stage" : "Level") + std::to_string(level->LevelNo);
+    TitleLabel->text = TitleOfLevel(level->LevelNo);
     InitBoosters();
     levelEndData = LevelEndRecord::Of(lostLevel, quit ? LevelEndRecord::Quit : LevelEndRecord::Lost);
 }
@@ -54,7 +56,7 @@ void LostDialog::Close()
     if (retry)
         BoosterSelectDialog::Close();
     else if (!std::exchange(leaving, true))
-        MorvexSceneManager::Load(Scenes::Map);
+        MorvexSceneManager::Load(LevelLoaderController::IsLevelTest() ? Scenes::LevelLoader : Scenes::Map);
 }
 
 void LostDialog::OnDialogClosed()

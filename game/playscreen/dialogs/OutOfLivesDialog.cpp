@@ -74,7 +74,10 @@ void OutOfLivesDialog::OnDialogClosed()
     auto closed = std::exchange(ActionToPerformOnClose, nullptr);
     RefillStatus.clear();
     if (needsToBuyCoins)
-        CoinShopDialog::Show(closed);
+        CoinShopDialog::Show({"Life", Prices::Life.CostInCoins - InventoryHelper::Instance().CachedCoin()},
+                             [closed](bool) {
+                                 if (closed) closed();
+                             });
     else if (closed)
         closed();
 }

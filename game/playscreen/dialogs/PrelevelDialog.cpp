@@ -1,10 +1,15 @@
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 
-#include "engine/files/Texts.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/OutOfLivesDialog.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
 namespace game {
@@ -30,8 +35,24 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
 {
     onComplete = std::move(completed);
     levelNo = ChosenLevel = level;
-    TitleLabel->text = Texts::Get("Level") + std::to_string(level);
+    TitleLabel->text = TitleOfLevel(level, false);
     InitBoosters();
+    shouldDisplayTutorial = ShouldDisplayTutorial();
+    if (shouldDisplayTutorial) OnceDataHelper::Instance().CompleteKey(OnceDataHelper::KeyTutorialPrelevel);
+}
+
+bool PrelevelDialog::ShouldDisplayTutorial() const
+{
+    return TutorialTemplate && std::exchange(TutorialManager::ShouldDisplayPrelevelTutorial, false) &&
+           levelNo == UnlockedAfterLevel + 1 &&
+           !OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeyTutorialPrelevel);
+}
+
+void PrelevelDialog::PlayedIn()
+{
+    if (!std::exchange(shouldDisplayTutorial, false)) return;
+    DisableColliders();
+    if (auto* tutorial = TutorialTemplate->Instantiate(&GetObject()).Get<IPrelevelTutorial>()) tutorial->Init(*this);
 }
 
 void PrelevelDialog::OnPlayClick()
@@ -50,6 +71,11 @@ void PrelevelDialog::OnDialogClosed()
 {
     BoosterSelectDialog::OnDialogClosed();
     ChosenLevel = -1;
+    if (LifeHackHelper::IsHacked() && DialogLibrary::LifeHackDialog) {
+        DialogManager::Instance().ShowDialog(DialogLibrary::LifeHackDialog);
+        return;
+    }
+    LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Map;
     SpecialPlacement::PreLevelItems.clear();
     if (onComplete) onComplete();
 }

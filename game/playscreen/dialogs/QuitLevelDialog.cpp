@@ -24,8 +24,7 @@ const Template QuitLevelDialog::Prefab =
 void QuitLevelDialog::YesClicked()
 {
     Level* level = LevelBuilder::ActiveLevel();
-    // Won meanwhile: the win goes on.
-    if (level && !level->LevelWon && !level->IsGoalsCompleted()) {
+    if (level && !level->IsOver()) {
         level->Cancelled = true;
         const Template* dialog =
             LevelBuilder::LastLevel.IsClLevel ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog;

@@ -1,16 +1,23 @@
 #include "game/playscreen/dialogs/WinDialog.h"
 
 #include "engine/core/Clock.h"
+#include "engine/files/Files.h"
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelTries.h"
 #include "game/core/database/DatabaseManager.h"
+#include "game/core/identity/Constants.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/playscreen/dialogs/BoosterSelectDialog.h"
+#include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/panel/ScoreManager.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
@@ -25,6 +32,9 @@ struct Gift {
     InventoryItemType Booster;
     int Count;
 };
+constexpr int StarChestAfterLevel = 1, StarChestSize = 20;
+constexpr int AdvertsAfterLevel = 10;
+
 /// Boosters that come with the first ones unlocked.
 constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},       {6, InventoryItemType::Bomb, 3},
                           {6, InventoryItemType::DiscoBall, 3},    {9, InventoryItemType::Hammer, 4},
@@ -95,28 +105,58 @@ void WinDialog::Win(Level& level)
     int score = ScoreManager::Score(), stars = 0;
     for (int threshold : level.Stars)
         stars += score >= threshold;
-    TitleLabel->text =
-        Texts::Get(LevelBuilder::LastLevel.IsClLevel ? "Stage" : "Level") + std::to_string(levelNo);
+    TitleLabel->text = TitleOfLevel(levelNo);
     ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + FormatInt(score) + "</color>";
     LogManager::Debug(LogTags::WinDialog, "Won Level:{0} Score:{1} Stars:{2} Name:{3}", levelNo, score, stars,
                       level.Name);
     levelEndData = LevelEndRecord::Of(level, stars);
-    SaveResult(score, stars);
+    if (!LevelLoaderController::IsLevelTest()) SaveResult(score, stars);
     PlayStars(stars);
+    LevelLinks::EventLevelWon(stars);
+    GiveGifts();
+    if (levelNo % 10 == 0)
+        for (const char* milestone : {"Level_", "pass_level_"})
+            LevelLinks::TrackOnce(milestone + std::to_string(levelNo));
+    LevelLinks::LevelPassed(levelNo);
     LevelLinks::SendLevelWinCommands();
 }
 
 void WinDialog::SaveResult(int score, int stars)
 {
+    LevelHelper& levels = LevelHelper::Instance();
+    LevelEntity former = levels.GetLevelEntity(levelNo);
     bool league = LevelBuilder::LastLevel.IsClLevel;
+    int starsForChest = 0;
     DatabaseManager::Instance().Together([&] {
-        LevelHelper& levels = LevelHelper::Instance();
         int highest = levels.GetHighestLevelUserWon();
         if (league || levelNo > highest) LevelBuilder::LastLevel.Won(stars);
-        if (league) return;
-        if (levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
-        for (const Gift& gift : Gifts)
-            if (gift.Level == levelNo) InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
+        if (!league && levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
+        if (league || stars > former.Stars) starsForChest = FillStarChest(league ? stars : stars - former.Stars);
+    });
+    if (league) LevelLinks::ChampionsLeagueStageWon(stars);
+    if (!league && former.Score == 0) LevelLinks::FirstWin(levelNo);
+    if (starsForChest > 0) LevelLinks::StarsCollected(starsForChest);
+}
+
+int WinDialog::FillStarChest(int stars)
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > StarChestAfterLevel;
+    if (!opened || inventory.GetItemAmount(InventoryItemType::Stars) >= StarChestSize) return 0;
+    inventory.AddItemAmount(InventoryItemType::Stars, stars, false);
+    return stars;
+}
+
+void WinDialog::GiveGifts()
+{
+    if (LevelBuilder::LastLevel.IsClLevel) return;
+    DatabaseManager::Instance().Together([this] {
+        for (const Gift& gift : Gifts) {
+            if (gift.Level != levelNo) continue;
+            InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
+            (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
+                                                                : TutorialManager::ShouldDisplayBoosterTutorial) = true;
+        }
     });
 }
 
@@ -178,7 +218,13 @@ void WinDialog::ContinueButton()
 void WinDialog::Close()
 {
     if (std::exchange(closing, true)) return;
+    if (levelNo > AdvertsAfterLevel) LevelAdverts::ShowInterstitialSometimes(levelNo);
+    if (LevelLoaderController::IsLevelTest()) {
+        MorvexSceneManager::Load(Scenes::LevelLoader);
+        return;
+    }
     levelEndData.Send();
+    PlayerLink::setPushTag(Constants::PushLevelTag, std::to_string(levelNo + 1));
     if (levelNo == 1 && LevelHelper::Instance().GetHighestLevelUserWon() == 1) {
         LevelBuilder::CurrentLevelNo = 2;
         LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Auto;

@@ -40,6 +40,9 @@ public:
 
 private:
     void SaveResult(int score, int stars);
+    /// How many went in: none into a chest that is full or not there yet.
+    static int FillStarChest(int stars);
+    void GiveGifts();
     void PrepareGoals(const Level& level);
     void PlayStars(int stars);
     void StartShines(int stars);

@@ -31,10 +31,11 @@ Ref<Object> AddColumnButton(Screen& column, float y, const char* icon, std::func
 void AddSettings(Object& bar)
 {
     auto& settings = bar.Add<SettingsPanel>();
-    Screen screen(bar, Layer::UI, 20);
+    // In front of the dimmed screen: it closes the column too.
+    Screen screen(bar, Layer::UI, 205);
     auto& gear = screen.At(ColumnX, 0.66f - HalfHeight)
                      .PictureButton("ui/round_blue", Call(settings, &SettingsPanel::SettingsClicked));
-    Screen(gear.GetObject(), Layer::UI, 22).At(0, 0.06f).Picture("ui/icon_gear", {0.72f, 0.72f});
+    screen.On(gear.GetObject()).At(0, 0.06f).Picture("ui/icon_gear", {0.72f, 0.72f});
     settings.SettingButton = gear.GetObject();
 
     Object& anchor = Object::Create("SettingsAnchor", &bar);
@@ -56,15 +57,15 @@ void AddSettings(Object& bar)
 void AddBoosters(Object& bar)
 {
     auto& manager = bar.Add<BoosterManager>();
-    Screen screen(bar, Layer::UI, 20);
     for (int i = 0; i < BoosterManager::ButtonCount; ++i) {
         BoosterManager::Button& button = manager.Buttons[i];
+        Screen screen(bar, Layer::UI, 20);
         auto& control = screen.At(BoosterX[i], 0)
                             .PictureButton("ui/booster_slot", Call(manager, &BoosterManager::ButtonClicked, i));
         button.Control = control;
         button.Face = control.GetObject().Get<SpriteRenderer>();
         button.Area = control.GetObject().Get<Collider>();
-        Screen face(control.GetObject(), Layer::UI, 21);
+        Screen face = screen.On(control.GetObject());
         button.Icon = face.At(0, 0.06f).Picture(BoosterIcons[i], {1.05f, 1.05f});
         button.Lock = face.At(0, 0.06f).Picture("ui/icon_lock", {0.8f, 0.8f});
         button.Badge = face.At(0.52f, -0.44f).Picture("ui/badge_green", {0.6f, 0.62f});

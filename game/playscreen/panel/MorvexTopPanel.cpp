@@ -142,9 +142,15 @@ void MorvexTopPanel::PlayGoalCollectHit(int slot)
     if (slot < GoalSlots) GoalUIList[slot]->PlayGoalCollectHit();
 }
 
-Vec3 MorvexTopPanel::GoalPosition(int slot) const { return GoalUIList[slot]->GoalImage->GetObject().Position(); }
+Vec3 MorvexTopPanel::GoalPosition(int slot) const
+{
+    return GoalUIList[slot]->GoalImage->GetObject().Position();
+}
 
-float MorvexTopPanel::GoalImageScale(int slot) const { return GoalUIList[slot]->IconScale(); }
+float MorvexTopPanel::GoalImageScale(int slot) const
+{
+    return GoalUIList[slot]->IconScale();
+}
 
 void MorvexTopPanel::ChangeGoalLabelSorting(bool isTutorial)
 {

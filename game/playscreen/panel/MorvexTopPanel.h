@@ -4,8 +4,8 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
-#include "engine/tween/Tween.h"
 #include "engine/scene/Template.h"
+#include "engine/tween/Tween.h"
 #include "game/Prelude.h"
 #include "game/board/level/Goal.h"
 #include "game/levelfile/ItemType.h"

@@ -15,7 +15,8 @@ void ScoreBarStar::ResetStar()
 void ScoreBarStar::PlayWinAnimation(int index)
 {
     LogManager::Debug(LogTags::ScoreBarStar, "Playing star {0}", index);
-    static constexpr AudioTag Sounds[] = {AudioTag::UiGameplayStar1, AudioTag::UiGameplayStar2, AudioTag::UiGameplayStar3};
+    static constexpr AudioTag Sounds[] = {AudioTag::UiGameplayStar1, AudioTag::UiGameplayStar2,
+                                          AudioTag::UiGameplayStar3};
     AudioManager::Play(Sounds[index], PlayMode::Frame);
     Object& star = WinStar->GetObject();
     star.SetActive(true);

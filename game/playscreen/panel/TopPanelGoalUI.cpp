@@ -22,7 +22,10 @@ void TopPanelGoalUI::Init(const Goal& goal, bool shouldScaleDown)
     CheckImage->SetActive(false);
 }
 
-float TopPanelGoalUI::IconScale() const { return imageScale * GetObject().WorldScale().x; }
+float TopPanelGoalUI::IconScale() const
+{
+    return imageScale * GetObject().WorldScale().x;
+}
 
 void TopPanelGoalUI::UpdateGoalCount(int count, bool skipCheckAnimation)
 {

@@ -1,9 +1,9 @@
 // How the panel above the board is built. Places are counted from the middle of its upper edge.
+#include "engine/drawing/Mask.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreBarStar.h"
 #include "game/playscreen/panel/TopPanelGoalUI.h"
 #include "game/shell/screens/Screen.h"
-#include "engine/drawing/Mask.h"
 
 namespace game {
 

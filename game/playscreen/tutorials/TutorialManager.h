@@ -11,6 +11,8 @@ class Cell;
 class TutorialManager : public Component {
 public:
     static inline bool TutorialActive = false;
+    /// Boosters came with the last win: how to use them is shown next.
+    static inline bool ShouldDisplayPrelevelTutorial = false, ShouldDisplayBoosterTutorial = false;
     static inline bool& ForceShowTutorials = GameLinks::ForceShowTutorials;
 
     /// Whether the running tutorial lets this cell be tapped.
