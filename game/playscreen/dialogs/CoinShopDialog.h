@@ -11,7 +11,7 @@ class CoinShopDialog : public DefaultDialog {
 public:
     static const Template Prefab;
     /// Opens the shop, if there is one. `closed` is told whether something was bought.
-    static void Show(const CoinNeed& need, std::function<void(bool bought)> closed);
+    static void Show(const CoinNeed& need, std::function<void(bool bought)> closed = [](bool) {});
 };
 
 /// Puts a price in coins at the right of a button.
