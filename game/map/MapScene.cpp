@@ -1,6 +1,7 @@
 #include "game/map/MapScene.h"
 
 #include "engine/scene/SceneManager.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/dialogs/NewLevelsDialog.h"
@@ -145,6 +146,7 @@ void RegisterMap()
     DialogLibrary::SettingsDialog = &SettingsDialog::Prefab;
     DialogLibrary::NewLevelsDialog = &NewLevelsDialog::Prefab;
     DialogLibrary::MoreLevelsDialog = &MoreLevelsDialog::Prefab;
+    LevelLinks::BackgroundOf = MapManager::GetBackgroundImagePathForLevel;
     GameLinks::IsMapReady = [] {
         MapManager* map = MapManager::InstanceOrNull();
         return !map || map->IsMapReady();

@@ -6,6 +6,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelReport.h"
 #include "game/board/watch/HintManager.h"
 #include "game/core/developer/FPSMeter.h"
@@ -37,7 +38,6 @@ namespace {
 
 // World units.
 constexpr float BoardWidth = 9.5f, TopPanelHeight = 2.9f, BottomPanelHeight = 1.76f;
-constexpr int Backgrounds = 3, LevelsEachBackground = 10;
 
 Object& AddObject(Object* parent, const char* name)
 {
@@ -46,9 +46,9 @@ Object& AddObject(Object* parent, const char* name)
 
 void AddBackground(LevelBuilder& builder, Camera& camera)
 {
-    int picture = std::max(0, LevelBuilder::CurrentLevelNo - 1) / LevelsEachBackground % Backgrounds + 1;
     Object& background = AddObject(nullptr, "Background");
-    auto& renderer = background.Add<SpriteRenderer>(Sprites::Get("backgrounds/level_" + std::to_string(picture)));
+    auto& renderer =
+        background.Add<SpriteRenderer>(Sprites::Get(LevelLinks::BackgroundOf(LevelBuilder::CurrentLevelNo)));
     renderer.color = Color::Rgb(0xDCDCDC);
     background.Add<Covering>().camera = camera;
     builder.NewMapBackgroundImage = renderer;

@@ -26,6 +26,9 @@ struct CoinNeed {
 /// What a level asks of the live events, the publisher's services and the map. They set the functions once, before the
 /// game starts; until then a level plays as it does for a player who is offline and in no event.
 struct LevelLinks {
+    /// The picture behind the board.
+    static inline std::function<std::string(int level)> BackgroundOf = [](int) { return "backgrounds/level_1"; };
+
     // Champions league.
     static inline std::function<bool()> IsInChampionsLeague = [] { return false; };
     static inline std::function<int()> ChampionsLeagueMoves = [] { return 0; };

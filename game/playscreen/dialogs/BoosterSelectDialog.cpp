@@ -24,12 +24,11 @@ constexpr Choice Choices[] = {{InventoryItemType::Rocket, ItemType::Rocket, "Roc
 
 }  // namespace
 
-void PrelevelDialogBooster::Init(InventoryItemType newType, bool isLocked, BoosterSelectDialog& owner)
+void PrelevelDialogBooster::Init(InventoryItemType newType, bool isLocked)
 {
     type = newType;
     locked = isLocked;
     selected = false;
-    parent = owner;
     Icon->sprite = SharedImageLibrary::GetSpriteByInventoryType(type);
     UpdateBoosterCounts();
 }
@@ -70,7 +69,7 @@ void PrelevelDialogBooster::SwitchBoosterStatus()
         if (!self) return;
         self->UpdateBoosterCounts();
         if (self->count > 0 && !self->selected) self->SwitchBoosterStatus();
-        if (self->parent) self->parent->UpdateBoosterCounts();
+        if (auto* dialog = self->GetObject().GetInParents<BoosterSelectDialog>()) dialog->UpdateBoosterCounts();
     });
 }
 
@@ -78,7 +77,7 @@ void BoosterSelectDialog::InitBoosters()
 {
     bool locked = LevelHelper::Instance().GetHighestLevelUserWon() < UnlockedAfterLevel;
     for (std::size_t i = 0; i < Boosters.size(); ++i)
-        if (Boosters[i]) Boosters[i]->Init(BoosterTypes[i], locked, *this);
+        if (Boosters[i]) Boosters[i]->Init(BoosterTypes[i], locked);
 }
 
 void BoosterSelectDialog::UpdateBoosterCounts()

@@ -11,12 +11,10 @@
 
 namespace game {
 
-class BoosterSelectDialog;
-
 /// A booster that the player can take into the level.
 class PrelevelDialogBooster : public Component {
 public:
-    void Init(InventoryItemType type, bool locked, BoosterSelectDialog& parent);
+    void Init(InventoryItemType type, bool locked);
     InventoryItemType Type() const { return type; }
     bool IsSelected() const { return selected && !locked; }
     void SwitchBoosterStatus();
@@ -31,7 +29,6 @@ private:
     InventoryItemType type = InventoryItemType::None;
     int count = 0;
     bool locked = false, selected = false;
-    Ref<BoosterSelectDialog> parent;
     Tween punch;
 };
 
