@@ -22,6 +22,7 @@
 #include "game/playscreen/dialogs/WinDialog.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/BlackPanel.h"
+#include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
 #include "game/playscreen/panel/BottomPanel.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreManager.h"
@@ -57,7 +58,7 @@ void AddBackground(LevelBuilder& builder, Camera& camera)
 void AddFinale(LevelBuilder& builder, Object& center)
 {
     Object& logo = AddObject(&center, "WinLogo");
-    Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "banner", {8, 1.2f});
+    Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "shout", {8.6f, 1.6f});
     builder.WinLogo = logo.Add<WinLogoAnimation>();
     logo.SetActive(false);
 
@@ -67,13 +68,13 @@ void AddFinale(LevelBuilder& builder, Object& center)
     Object& characters = AddObject(&celebration, "Characters");
     Screen art(characters, Layer::Dialogs, 20);
     art.At(0, 0).Picture("effects/sun_rays", {11, 11});
-    art.At(-2.6f, -2.6f).Picture("loading/rudno");
-    art.At(2.6f, -2.6f).Picture("loading/tazlo");
-    art.At(0, -2.9f).Picture("loading/pemko");
+    chars.Dancers = {art.At(-2.6f, -2.6f).Picture("loading/rudno").GetObject(),
+                     art.At(2.6f, -2.6f).Picture("loading/tazlo").GetObject(),
+                     art.At(0, -2.9f).Picture("loading/pemko").GetObject()};
     chars.Characters = characters;
     Object& title = AddObject(&celebration, "Title");
-    title.SetLocalPosition({0, 3.2f});
-    Screen(title, Layer::Dialogs, 40).Text("LevelCompleted", "banner", {8.6f, 1.3f});
+    title.SetLocalPosition({0, 3.3f});
+    Screen(title, Layer::Dialogs, 40).Text("LevelCompleted", "shout", {8.8f, 1.6f});
     chars.LevelCompletedTitle = title;
 
     Object& confetti = AddObject(&celebration, "Confetti");
@@ -130,6 +131,8 @@ void BuildScene()
     Object& center = AddObject(&shaken, "CenterPanel");
     Object& topHolder = AddObject(nullptr, "TopPanelHolder");
     Object& top = MorvexTopPanel::Prefab.Instantiate(&topHolder, {0, TopPanelHeight / 2});
+    // Over the goals, where it hides nothing of the board on any screen.
+    BoosterUseBackgroundPanel::Prefab.Instantiate(&topHolder, {0, 0.15f});
     Object& bottomHolder = AddObject(nullptr, "BottomPanelHolder");
     BottomPanel::Prefab().Instantiate(&bottomHolder);
     BlackPanel::Prefab.Instantiate();

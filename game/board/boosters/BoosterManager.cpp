@@ -102,6 +102,7 @@ void BoosterManager::SortButtons()
 {
     for (Button& button : Buttons) {
         if (!button.Face) continue;
+        button.Face->sprite = Sprites::Get("ui/booster_slot");
         button.Face->order = BaseSortingOrder + 20;
         button.Icon->order = BaseSortingOrder + 21;
         button.Badge->order = BaseSortingOrder + 22;
@@ -146,6 +147,7 @@ void BoosterManager::SwitchToBoosterState(InventoryItemType item, BoosterState s
         if (i != index && Buttons[i].Area) Buttons[i].Area->SetEnabled(false);
     if (index >= ButtonCount || !Buttons[index].Face) return;
     Button& button = Buttons[index];
+    button.Face->sprite = Sprites::Get("ui/booster_slot_on");
     button.Face->order = BaseSortingOrder + 301;
     button.Icon->order = BaseSortingOrder + 302;
     button.Badge->order = BaseSortingOrder + 303;

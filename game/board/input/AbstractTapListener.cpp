@@ -32,6 +32,7 @@ void AbstractTapListener::Update()
     const Touch* touch = Input::GetTouch();
     if (!touch || !currentGrid) return;
     if (touch->phase == Touch::Phase::Began) {
+        WaitFirstUntap = false;  // that was an earlier touch
         TouchStarted(touch->position);
         return;
     }

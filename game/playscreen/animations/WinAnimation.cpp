@@ -55,7 +55,8 @@ void WinAnimation::StartMovesLeft(Level& wonLevel)
         Vec3 target = cell->GetFrozenPosition();
         float seconds = (target - start).Length() * RaySecondsForUnit;
         LifeRef<ParticlePlayer> ray = ParticlePool::PlayParticle(ParticlePool::RemainingMoveRayParticle, start);
-        if (ray) line.Insert(float(i) * BetweenRays, Tween::Move(ray->GetObject(), target, seconds).SetEase(Ease::OutSine));
+        if (ray)
+            line.Insert(float(i) * BetweenRays, Tween::Move(ray->GetObject(), target, seconds).SetEase(Ease::OutSine));
         line.Call(float(i) * BetweenRays, [this] {
             AudioManager::Play(AudioTag::RemainingThrow, PlayMode::Frame);
             level->IncreaseMoveCount();
@@ -184,6 +185,15 @@ Routine WinCharsAnimation::PlayPictures()
         Characters->SetActive(true);
         Characters->SetLocalScale(0.4f);
         Tween::Scale(*Characters, 1, 0.5f).SetEase(Ease::OutBack);
+        float delay = 0.1f;
+        for (const Ref<Object>& dancer : Dancers) {
+            Tween::LocalMoveY(*dancer, 0.7f, 0.26f)
+                .SetRelative()
+                .SetDelay(delay)
+                .SetEase(Ease::OutQuad)
+                .SetLoops(10, Loop::BackAndForth);
+            delay += 0.12f;
+        }
     }
     co_await Seconds{1};
     if (LevelCompletedTitle) {

@@ -51,6 +51,8 @@ public:
     void SkipAnimation();
 
     Ref<Object> Characters, Particles, LevelCompletedTitle;
+    /// The characters one by one.
+    std::vector<Ref<Object>> Dancers;
 
 private:
     Routine PlaySounds();

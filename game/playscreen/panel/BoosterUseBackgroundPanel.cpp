@@ -32,10 +32,10 @@ const Template BoosterUseBackgroundPanel::Prefab("BoosterUse", [](Object& object
     Object& content = Object::Create("Content", &object);
     panel.Content = content;
     Screen screen(content, Layer::UI, 250);
-    screen.At(0, 0).Picture("ui/toast", {9.2f, 2.4f});
+    screen.At(0, 0).Picture("ui/toast", {9.3f, 2.5f});
     panel.Icon = screen.At(-3.5f, 0).Picture("boosters/hammer_icon", {1.7f, 1.7f});
-    panel.Title = screen.At(0.9f, 0.5f).Text("Hammer", "headline", {6.2f, 0.7f});
-    panel.Explanation = screen.At(0.9f, -0.4f).Text("HammerExp", "body", {6.2f, 1}, 2);
+    panel.Title = screen.At(0.9f, 0.42f).Text("Hammer", "title", {6.2f, 0.7f});
+    panel.Explanation = screen.At(0.9f, -0.38f).Text("HammerExp", "hint", {6.2f, 0.6f});
     content.SetActive(false);
 });
 

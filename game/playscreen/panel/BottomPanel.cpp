@@ -3,7 +3,6 @@
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/dialogs/QuitLevelDialog.h"
-#include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/screens/Screen.h"
@@ -94,7 +93,6 @@ const Template& BottomPanel::Prefab()
         Screen(object, Layer::UI, 10).At(0, -HalfHeight).Picture("ui/bottom_panel");
         AddSettings(object);
         AddBoosters(object);
-        BoosterUseBackgroundPanel::Prefab.Instantiate(&object, {0, 2.2f});
     });
     return panel;
 }

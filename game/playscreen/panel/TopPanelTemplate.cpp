@@ -46,7 +46,7 @@ TopPanelGoalUI& AddGoal(Object& parent)
     Object& slot = AddObject(parent, "Goal", {0, GoalsY});
     auto& goal = slot.Add<TopPanelGoalUI>();
     goal.GoalImage = AddPicture(slot, "goals/cube_yellow", {}, 11);
-    auto& count = AddObject(slot, "Count", {0, -0.56f}).Add<TextRenderer>("", 52.f, Layer::UI, 13);
+    auto& count = AddObject(slot, "Count", {0, -0.6f}).Add<TextRenderer>("", 52.f, Layer::UI, 13);
     Theme::Text("counter").ApplyTo(count);
     goal.CountText = count;
     goal.CheckImage = AddPicture(slot, "ui/check", {0, -0.5f}, 14).GetObject();
