@@ -2,10 +2,9 @@
 
 #include <SDL.h>
 
+#include "game/core/player/PlayerReport.h"
 #include "game/map/MapScene.h"
 #include "game/playscreen/GamePlayScene.h"
-#include "game/shell/StartGame.h"
-#include "game/core/player/PlayerReport.h"
 #include "game/shell/StartGame.h"
 
 namespace app {

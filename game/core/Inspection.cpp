@@ -15,6 +15,7 @@ std::map<std::string, std::function<Inspection::Json()>>& Subjects()
 
 }  // namespace
 
+std::function<bool()> Inspection::isLoading;
 std::function<bool()> Inspection::boardIsBusy;
 std::function<std::optional<Vec3>(int, int)> Inspection::placeOfCell;
 std::function<std::vector<std::string>()> Inspection::openDialogs;

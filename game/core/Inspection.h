@@ -21,6 +21,8 @@ public:
     /// Throws `std::runtime_error` for an unknown subject and where there is nothing to tell.
     static Json Tell(const std::string& subject);
 
+    /// Whether the game still starts, or goes from one scene to the next.
+    static std::function<bool()> isLoading;
     /// Whether something on the board moves or is due.
     static std::function<bool()> boardIsBusy;
     /// World place of a cell's middle, column from the left, row from the bottom; nothing outside the board.

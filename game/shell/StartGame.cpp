@@ -13,6 +13,7 @@
 #include "game/shell/dialogs/QuitDialog.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/loading/LoadingInfoDialog.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Covering.h"
 #include "game/shell/screens/Screen.h"
@@ -59,6 +60,11 @@ void StartGame()
     ConsentDialog::Register();
     ForceUpdateDialog::Register();
     DialogLibrary::QuitDialog = &QuitDialog::Prefab;
+    Inspection::isLoading = [] {
+        auto* screen = LoadingScreenDisplayer::InstanceOrNull();
+        return MorvexSceneManager::IsInLoading() || MorvexSceneManager::CurrentScene() == Scenes::Start ||
+               (screen && screen->IsLoadingBeingDiplayed());
+    };
     Inspection::openDialogs = [] { return DialogManager::Instance().Names(); };
     SceneManager::Load("InitialScene");
 }

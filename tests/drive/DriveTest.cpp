@@ -75,6 +75,24 @@ TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
     EXPECT_TRUE(result.Lines()[1]["dialogs"].empty());
 }
 
+TEST_F(DriveTest, PlaysALevelSource)
+{
+    std::ofstream(folder + "/level.txt") << "name Tiny\nmoves 5\ngoal redcubegoal 3\nstars 1 2 3\n"
+                                            "group 1 ratio=100 columns=0,1,2 : 1*1 3*1\n"
+                                            "board\n1 3 1\n3 1 3\n2 2 1\n";
+    Result result = Drive("level " + folder + "/level.txt\nwait rest\nprint board\ntap cell 0 0\nwait rest\n" +
+                          "print level\nprint board\n");
+    ASSERT_EQ(result.status, 0) << result.errors;
+    Json before = result.Lines()[0], level = result.Lines()[1], after = result.Lines()[2];
+    EXPECT_EQ(before["cells"][0][0]["item"], "SolidColor2");
+    EXPECT_EQ(level["moves"], 4);
+    EXPECT_EQ(level["goals"][0]["left"], 1);
+    EXPECT_EQ(after["cells"][0][0]["item"], before["cells"][1][0]["item"]) << "what was above has fallen";
+    for (const Json& row : after["cells"])
+        for (const Json& cell : row)
+            EXPECT_TRUE(cell["item"].is_string()) << after;
+}
+
 TEST_F(DriveTest, ShotHasTheSizeAskedFor)
 {
     Result result = Drive("wait 0.5\nshot " + folder + "/shot.png\n", "--size 300x500");

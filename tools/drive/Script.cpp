@@ -24,12 +24,19 @@ using game::Inspection;
 namespace {
 
 constexpr double LongestWait = 60;
+/// A board that rests for so long does so for good: between two steps of a chain it only pauses for a moment.
+constexpr int QuietFrames = 20;
 
 Vec2 OnScreen(Vec3 place)
 {
     Camera* camera = Camera::Main();
     if (!camera) throw Fault("no camera shows the scene");
     return camera->WorldToScreen(place);
+}
+
+bool IsLoading()
+{
+    return Inspection::isLoading && Inspection::isLoading();
 }
 
 }  // namespace
@@ -143,16 +150,22 @@ void Script::Level(Words& words)
 {
     std::string file = words.Name("FILE");
     if (!Inspection::playLevel) throw Fault("levels cannot be played yet");
+    RunUntil("the game to start", [] { return !IsLoading(); });
     Inspection::playLevel(file);
     Headless::RunFrame();
+    RunUntil("the level", [] { return !IsLoading(); });
 }
 
 void Script::Wait(Words& words)
 {
     std::string what = words.Word("SECONDS");
     if (what == "rest") {
-        Headless::RunFrame();
-        RunUntil("rest", [] { return !Inspection::boardIsBusy || !Inspection::boardIsBusy(); });
+        int quiet = 0;
+        RunUntil("rest", [&quiet] {
+            bool busy = IsLoading() || (Inspection::boardIsBusy && Inspection::boardIsBusy());
+            quiet = busy ? 0 : quiet + 1;
+            return quiet > QuietFrames;
+        });
     } else if (what == "scene") {
         std::string name = words.Name("NAME");
         RunUntil("scene " + name, [&] { return SceneManager::Current() == name; });

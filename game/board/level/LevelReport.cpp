@@ -10,7 +10,9 @@
 #include "game/core/Inspection.h"
 #include "game/items/base/Item.h"
 #include "game/levelfile/LevelSource.h"
+#include "game/playscreen/dialogs/GoalsBannerDialog.h"
 #include "game/playscreen/panel/ScoreManager.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
 namespace game {
@@ -83,7 +85,10 @@ void LevelReport::Register()
 {
     Inspection::Register("board", TellBoard);
     Inspection::Register("level", TellLevel);
-    Inspection::boardIsBusy = [] { return LevelBuilder::ActiveLevel() && !FallManager::IsAtRest(); };
+    Inspection::boardIsBusy = [] {
+        bool banner = dynamic_cast<GoalsBannerDialog*>(DialogManager::Instance().GetActiveDialog());
+        return LevelBuilder::ActiveLevel() && (banner || !FallManager::IsAtRest());
+    };
     Inspection::placeOfCell = [](int column, int row) -> std::optional<Vec3> {
         Level* level = LevelBuilder::ActiveLevel();
         Cell* cell = level ? level->CurrentGrid->At(column, row) : nullptr;
