@@ -67,11 +67,10 @@ TEST_F(DriveTest, SameSeedAndScriptGiveTheSameAnswers)
 
 TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
 {
-    Result result =
-        Drive("wait scene GamePlayScene\nwait 2\nback\nwait 1\nprint scene\ntap object Stay\nwait 1\nprint scene\n");
+    Result result = Drive("wait rest\nback\nwait 1\nprint scene\ntap object KeepPlaying\nwait 1\nprint scene\n");
     EXPECT_EQ(result.status, 0) << result.errors;
     ASSERT_EQ(result.Lines().size(), 2u);
-    EXPECT_EQ(result.Lines()[0]["dialogs"], Json({"QuitDialog"}));
+    EXPECT_EQ(result.Lines()[0]["dialogs"], Json({"QuitLevelDialog"}));
     EXPECT_TRUE(result.Lines()[1]["dialogs"].empty());
 }
 

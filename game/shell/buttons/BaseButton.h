@@ -12,6 +12,8 @@ namespace game {
 class BaseButton : public Component {
 public:
     bool CanBeClicked = true;
+    /// What it does, for those that are given it.
+    std::function<void()> OnClick;
 
     virtual void ButtonDown() {}
     /// `isValidClick`: the finger was lifted above the button.
@@ -20,6 +22,9 @@ public:
         if (CanBeClicked && isValidClick) PerformAction();
     }
     virtual void PerformAction() = 0;
+
+    /// The action often remembers who remembers the button: neither would give back its memory.
+    void Destroyed() override { OnClick = nullptr; }
 };
 
 /// Gives way under the finger, and turns grey when it is disabled.
@@ -39,7 +44,6 @@ private:
 /// The usual button: clicks, and does what it was given.
 class EventBasedSpriteButton : public SpriteButton {
 public:
-    std::function<void()> OnClick;
     /// Sounds like closing something.
     bool IsCloseButton = false;
     void PerformAction() override;
@@ -48,7 +52,6 @@ public:
 /// A button on a list that must not scroll when it is touched.
 class NotScrollableSpriteButton : public SpriteButton {
 public:
-    std::function<void()> OnClick;
     void ButtonDown() override;
     void ButtonUp(bool isValidClick) override;
     void PerformAction() override;
@@ -57,7 +60,6 @@ public:
 /// An invisible area that can be clicked.
 class EventBasedButton : public BaseButton {
 public:
-    std::function<void()> OnClick;
     void PerformAction() override
     {
         if (OnClick) OnClick();
@@ -67,7 +69,6 @@ public:
 /// Answers as soon as the finger is down.
 class EventBasedTouch : public BaseButton {
 public:
-    std::function<void()> OnClick;
     void ButtonDown() override
     {
         if (CanBeClicked) PerformAction();
