@@ -195,7 +195,7 @@ void Object::Attach(Component& component, unsigned char hooks, int lateOrder)
     component.lateOrder = lateOrder;
     if (!alive) {  // a component for a dead object is dead itself; the reference it was made with stays valid this
                    // frame
-        component.alive = false;
+        component.EndLife();
         World::Instance().doomedComponents.push_back(component);
         component.Release();
         return;

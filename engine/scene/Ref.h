@@ -10,8 +10,15 @@ struct Gone : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-/// What objects and components have in common: they can end while others still remember them. The memory stays for as
-/// long as anybody does.
+class Managed;
+
+/// What all `Ref`s to one object share. It outlives the object.
+struct RefLink {
+    Managed* target;  // null once it has ended
+    int refs;
+};
+
+/// What objects and components have in common: they can end while others still remember them.
 class Managed {
 public:
     Managed(const Managed&) = delete;
@@ -30,15 +37,38 @@ public:
         if (--keeps == 0) delete this;
     }
 
+    /// The caller takes one of the link's references.
+    RefLink* TakeLink()
+    {
+        if (!link) link = new RefLink{alive ? this : nullptr, 1};
+        ++link->refs;
+        return link;
+    }
+    static void DropLink(RefLink* link)
+    {
+        if (link && --link->refs == 0) delete link;
+    }
+
 protected:
     Managed() = default;
-    virtual ~Managed() = default;
+    virtual ~Managed()
+    {
+        if (link) link->target = nullptr;
+        DropLink(link);
+    }
+    /// Nobody finds it through a `Ref` any more.
+    void EndLife()
+    {
+        alive = false;
+        if (link) link->target = nullptr;
+    }
 
     bool alive = true;
     unsigned life = 0, activity = 0;
 
 private:
     int keeps = 0;
+    RefLink* link = nullptr;
 };
 
 /// Keeps a removed object's own fields readable. What it would ask of the engine does nothing any more. The class may
@@ -79,34 +109,45 @@ private:
 };
 
 /// How an object or component is remembered beyond the current call: null once it is gone, and using it then throws
-/// `Gone`. It follows an object through its pool.
+/// `Gone`. It follows an object through its pool, and does not keep its memory: two that remember each other both go.
 template <class T>
 class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* target) : kept(target) {}
-    Ref(T& target) : kept(&target) {}
+    Ref(T* target) : link(target ? target->TakeLink() : nullptr) {}
+    Ref(T& target) : Ref(&target) {}
+    Ref(const Ref& other) : link(other.link)
+    {
+        if (link) ++link->refs;
+    }
+    Ref(Ref&& other) noexcept : link(std::exchange(other.link, nullptr)) {}
     template <class U>
         requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : kept(other.Get())
+    Ref(const Ref<U>& other) : Ref(other.Get())
     {
     }
+    Ref& operator=(Ref other) noexcept
+    {
+        std::swap(link, other.link);
+        return *this;
+    }
+    ~Ref() { Managed::DropLink(link); }
 
     /// Null when the target is gone.
-    T* Get() const { return kept.IsAlive() ? kept.Get() : nullptr; }
+    T* Get() const { return link ? static_cast<T*>(link->target) : nullptr; }
     T* operator->() const
     {
         if (T* target = Get()) return target;
-        throw Gone(kept ? "used after it was destroyed" : "nothing is referred to");
+        throw Gone(link ? "used after it was destroyed" : "nothing is referred to");
     }
     T& operator*() const { return *operator->(); }
-    explicit operator bool() const { return kept.IsAlive(); }
+    explicit operator bool() const { return link && link->target; }
     bool operator==(const Ref& other) const { return Get() == other.Get(); }
     bool operator==(const T* other) const { return Get() == other; }
 
 private:
-    Kept<T> kept;
+    RefLink* link = nullptr;
 };
 
 /// A `Ref` that is null as well once a pool has handed the object out again.

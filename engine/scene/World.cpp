@@ -193,7 +193,7 @@ void World::DestroyComponent(Component& component)
     Stop(component);
     CallDestroyed(component);
     if (!component.alive) return;  // the hook has destroyed the whole object
-    component.alive = false;
+    component.EndLife();
     listsHaveDead = true;
     std::erase(component.object->components, &component);
     component.Release();
@@ -220,9 +220,9 @@ void World::DestroyObject(Object& top)
     std::erase_if(unfinished, [](Object* object) { return object->dying; });
     listsHaveDead = true;
     for (auto& object : objects) {
-        object->alive = false;
+        object->EndLife();
         for (Component* component : std::exchange(object->components, {})) {
-            component->alive = false;
+            component->EndLife();
             component->Release();
         }
         object->children.clear();
