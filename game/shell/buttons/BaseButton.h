@@ -22,9 +22,6 @@ public:
         if (CanBeClicked && isValidClick) PerformAction();
     }
     virtual void PerformAction() = 0;
-
-    /// The action often remembers who remembers the button: neither would give back its memory.
-    void Destroyed() override { OnClick = nullptr; }
 };
 
 /// Gives way under the finger, and turns grey when it is disabled.
