@@ -1,16 +1,23 @@
 #include "game/playscreen/GamePlayScene.h"
 
 #include "engine/drawing/Camera.h"
+#include "engine/files/Files.h"
 #include "engine/scene/SceneManager.h"
 #include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/building/LevelLoader.h"
+#include "game/board/building/LevelSetup.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelReport.h"
 #include "game/board/watch/HintManager.h"
+#include "game/core/abtest/BrelmAB.h"
 #include "game/core/developer/FPSMeter.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/items/base/ItemResources.h"
+#include "game/levelfile/TiledToItemType.h"
 #include "game/playscreen/animations/WinAnimation.h"
 #include "game/playscreen/collect/CollectManager.h"
 #include "game/playscreen/dialogs/BuyResourcesDialog.h"
@@ -32,6 +39,7 @@
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Covering.h"
 #include "game/shell/screens/Screen.h"
+#include "game/shell/start/StartSteps.h"
 
 namespace game {
 
@@ -148,8 +156,7 @@ void BuildScene()
 
     LevelBuilder& builder = AddLevelRules(center);
     builder.CurrentTopPanel = ScoreManager::Instance().CurrentTopPanel = top.Get<MorvexTopPanel>();
-    builder.ShakePanels = {shaken, topHolder};
-    builder.FrameMeter = builder.GetObject().Add<FPSMeter>();
+    builder.ShakePanels = {topHolder, shaken};
     AddBackground(builder, camera);
     AddFinale(builder, center);
     AddTapToSkip(builder, center);
@@ -194,6 +201,12 @@ void RegisterLevel()
     };
     GameLinks::GoBackInLevel = BottomPanel::GoBack;
     LevelReport::Register();
+
+    TiledToItemType::Report = [](const std::string& line) { LogManager::Error(LogTags::TiledToItemType, "{0}", line); };
+    PlayerLink::resetLevelBuilder = LevelBuilder::Reset;
+    BrelmAB::indexLevels = LevelLoader::HashABLevels;
+    StartSteps::Add(StartStep::LevelHashes, [] { LevelLoader::HashABLevels(Files::HomeFolder()); });
+    MorvexSceneManager::OnSwitch(MorvexSceneManager::Reset::BeforeDialogs, LevelSetup::LeaveBoard);
 }
 
 }  // namespace game

@@ -177,6 +177,12 @@ bool BoosterManager::ShouldCancellSelectedItem()
     return true;
 }
 
+void BoosterManager::Reset()
+{
+    purchaseTaps.Release();
+    SwitchToGamePlay();
+}
+
 void BoosterManager::CellTapped(Cell& cell)
 {
     if (!cell.Exists) return;
@@ -197,6 +203,8 @@ bool BoosterManager::CanBeUsedOn(const Cell& cell) const
             return item.BoosterAnvilCanBeUsed();
         case State::InBoxingGlove:
             return item.BoosterBoxingGloveCanBeUsed();
+        case State::InPaintBrushState:
+            return item.CanBeExplodedByBooster() && item.CanBePaint();
         default:
             return true;
     }

@@ -5,7 +5,6 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
-#include "game/board/boosters/BoosterTools.h"
 #include "game/board/grid/Cell.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/turn/ExplodeReason.h"
@@ -48,6 +47,8 @@ public:
     void CellTapped(Cell& cell);
     /// The back key: true when a booster was armed and no longer is.
     bool ShouldCancellSelectedItem();
+    /// For a new attempt: whatever was armed or at work is over.
+    void Reset();
     void EnableButtons();
     void DisableButtons();
     void UpdateBoosterCounts();

@@ -1,6 +1,9 @@
 // What each booster does, from the spent item to the last falling piece.
+#include "game/board/boosters/AnvilBooster.h"
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/boosters/BoxingGloveBooster.h"
+#include "game/board/boosters/HammerBooster2D.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
@@ -8,10 +11,10 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/screens/Screen.h"
 
 namespace game {
 
@@ -45,14 +48,14 @@ bool TakesBooster(const Cell& cell)
 }
 
 /// The tool goes with the routine, however that ends.
-struct Tool {
-    explicit Tool(Object& object) : Object(object) {}
+template <class T>
+struct Tool : Ref<T> {
+    Tool(T& made) : Ref<T>(made) {}
     Tool(const Tool&) = delete;
     ~Tool()
     {
-        if (Object) Object->Destroy();
+        if (T* tool = this->Get()) tool->GetObject().Destroy();
     }
-    Ref<engine::Object> Object;
 };
 
 }  // namespace
@@ -89,27 +92,15 @@ Routine BoosterManager::UseHammer(Ref<Cell> cell)
     if (!Spend(InventoryItemType::Hammer)) co_return;
     Hold falls = FallManager::BlockFalls();
     co_await NextFrame{};
-    Tool hammer(BoosterTools::Make("boosters/hammer", ToolStart()));
-    Object& object = *hammer.Object;
-    AudioManager::Play(AudioTag::BoosterHammerEnter, PlayMode::Frame);
-    Vec3 target = cell->GetFrozenPosition(), way = target - object.Position();
-    Vec3 beside = target + Vec3{0.75f, 0.55f, 0};
-    co_await Tween::Move(object, beside, way.Length() * 0.04375f + 0.4f).SetEase(Ease::OutBack);
-    AudioManager::Play(AudioTag::BoosterHammerUse, PlayMode::Frame);
-    Sequence strike(object);
-    strike.Append(Tween::Rotate(object, -45, 0.45f).SetEase(Ease::OutSine));
-    strike.Append(Tween::Rotate(object, 60, 0.283f).SetEase(Ease::InBack));
-    co_await strike;
-
-    Explode(*cell, Direction::None, ExplodeReason::Hammer);
-    BoosterTools::Burst(target);
-    BoosterTools::ShakeScreen(0.08f, 0.3f, 0.3f, ShakeAnimation::Direction::XY);
-    co_await Seconds{0.08 + 0.400333};
-    AudioManager::Play(AudioTag::BoosterHammerExit, PlayMode::Frame);
+    Tool hammer(HammerBooster2D::Make(ToolStart()));
+    co_await hammer->PlayIn(cell->GetFrozenPosition(),
+                            [this, cell] { Explode(*cell, Direction::None, ExplodeReason::Hammer); });
+    co_await Seconds{0.400333};
+    Tween out = hammer->PlayOut(ToolStart());
     SwitchToGamePlay();
     co_await NextFrame{};
     falls.Release();
-    co_await Tween::Move(object, ToolStart() - Vec3{1.23f, 3, 0}, 0.5f).SetEase(Ease::InBack);
+    co_await out;
 }
 
 Routine BoosterManager::UseAnvil(Ref<Cell> cell)
@@ -121,9 +112,8 @@ Routine BoosterManager::UseAnvil(Ref<Cell> cell)
     float x = cell->GetFrozenPosition().x, bottom = CameraHelper::BottomY();
     float top = grid.At(cell->X, grid.Height - 1)->GetFrozenPosition().y, start = std::max(7.f, top + 2);
     {
-        Tool anvil(BoosterTools::Make("boosters/anvil", {x, start}));
-        Object& object = *anvil.Object;
-        AudioManager::Play(AudioTag::BoosterAnvil, PlayMode::Frame);
+        Tool anvil(AnvilBooster::Make({x, start}));
+        Object& object = anvil->GetObject();
         Sequence fall(object);
         fall.Append(Tween::MoveY(object, top + 1.6f, (start - top - 1.6f) * 0.1f).SetEase(Ease::Linear));
         for (int row = grid.Height - 1; row >= 0; --row) {
@@ -137,9 +127,9 @@ Routine BoosterManager::UseAnvil(Ref<Cell> cell)
         fall.SetEase(Ease::InCubic);
         fall.Goto(0.5f, true);
         co_await fall;
+        anvil->PlayHit();
+        co_await anvil->GetWaiter();
     }
-    BoosterTools::Burst({x, bottom + 1.95f});
-    BoosterTools::ShakeScreen(0.2f, 0.3f, 0, ShakeAnimation::Direction::Y);
     co_await Seconds{0.1};
     falls.Release();
     co_await NextFrame{};
@@ -155,9 +145,8 @@ Routine BoosterManager::UseBoxingGlove(Ref<Cell> cell)
     MorvexGrid& grid = *cell->CurrentGrid;
     Vec3 first = grid.At(0, cell->Y)->GetFrozenPosition();
     float start = std::min(-7.f, first.x - 2.5f);
-    Tool glove(BoosterTools::Make("boosters/boxing_glove", {start, first.y}));
-    Object& object = *glove.Object;
-    AudioManager::Play(AudioTag::BoosterBoxing, PlayMode::Frame);
+    Tool glove(BoxingGloveBooster::Make({start, first.y}));
+    Object& object = glove->GetObject();
     Sequence punch(object);
     punch.Append(Tween::MoveX(object, first.x - 2.2f, (first.x - 2.2f - start) * 0.04f).SetEase(Ease::Linear));
     for (int column = 0; column < grid.Width; ++column) {
@@ -167,10 +156,11 @@ Routine BoosterManager::UseBoxingGlove(Ref<Cell> cell)
             punch.Call([this, hit = Ref<Cell>(hit)] { Explode(*hit, Direction::Left, ExplodeReason::BoxingGlove); });
     }
     punch.Append(Tween::MoveX(object, CameraHelper::RightX() - 1, 0.4f).SetEase(Ease::OutElastic));
-    punch.Call(punch.Duration() - 0.35f,
-               [] { BoosterTools::ShakeScreen(0.08f, 0.3f, 0.3f, ShakeAnimation::Direction::X); });
+    punch.Call(punch.Duration() - 0.35f, Call(*glove, &BoxingGloveBooster::ShakeScreen));
     punch.AppendInterval(0.1f);
+    punch.Call(Call(*glove, &BoxingGloveBooster::PlayAnimationOut));
     punch.Append(Tween::MoveX(object, CameraHelper::LeftX() - 1, 0.7f).SetEase(Ease::InQuart));
+    glove->PlayAnimationIn(float(grid.Width) * 0.04f + 0.2f);
     co_await punch;
     falls.Release();
     SwitchToGamePlay();
@@ -213,8 +203,10 @@ Routine BoosterManager::UsePaintBrush(Ref<Cell> cell)
     Hold falls = FallManager::BlockFalls();
     co_await NextFrame{};
     {
-        Tool brush(BoosterTools::Make("boosters/dice", ToolStart()));
-        co_await Tween::Move(*brush.Object, cell->GetFrozenPosition(), 0.2f).SetEase(Ease::OutSine);
+        Object& object = Object::Create("PaintBrush");
+        object.SetPosition(ToolStart());
+        Tool brush(object.Add<SpriteRenderer>(Sprites::Get("boosters/paint_brush"), Layer::UI, 310));
+        co_await Tween::Move(object, cell->GetFrozenPosition(), 0.2f).SetEase(Ease::OutSine);
     }
     if (auto* paintable = dynamic_cast<ICanBePaint*>(cell->CurrentItem());
         paintable && cell->CurrentItem()->CanBePaint())

@@ -135,17 +135,17 @@ void BoardBuilder::FillCells()
 
 void BoardBuilder::CreateGoals()
 {
-    for (const GoalMetaData& file : data.GoalList) {
-        Goal goal(file.Name, file.Count);
-        if (goal.Type == ItemType::None) continue;
-        LogManager::Debug(LogTags::LevelBuilder, "Goal Added: Type{0} Count:{1}", NameOf(goal.Type), goal.Count);
-        level.Goals.push_back(goal);
-    }
+    for (const GoalMetaData& goal : data.GoalList)
+        AddGoal({goal.Name, goal.Count});
     if (level.GetGoalFromItemType(ItemType::Soap) && !level.GetGoalFromItemType(ItemType::Bubble))
-        level.Goals.push_back(Goal("bubblegoal", 0));
-    for (std::size_t i = 1; i < level.Goals.size(); ++i)  // in their order, ties as in the file
-        for (std::size_t j = i; j > 0 && level.Goals[j].Order < level.Goals[j - 1].Order; --j)
-            std::swap(level.Goals[j], level.Goals[j - 1]);
+        AddGoal({"bubblegoal", 0});
+}
+
+void BoardBuilder::AddGoal(const Goal& goal)
+{
+    if (goal.Type == ItemType::None) return;
+    LogManager::Debug(LogTags::LevelBuilder, "Goal Added: Type{0} Count:{1}", NameOf(goal.Type), goal.Count);
+    level.Goals.insert(std::ranges::upper_bound(level.Goals, goal.Order, {}, &Goal::Order), goal);
 }
 
 void BoardBuilder::BindRefillCells()

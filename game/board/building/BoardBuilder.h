@@ -25,6 +25,8 @@ private:
     void LinkCells();
     void FillCells();
     void CreateGoals();
+    /// In their order; ties as in the file.
+    void AddGoal(const Goal& goal);
     void BindRefillCells();
     bool TryToChangeGroupItem(GroupId group, ItemType type, int x, int y);
     /// A group tile becomes one of the group's.

@@ -4,6 +4,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/SpecialItem.h"
+#include "game/levelfile/TiledToItemType.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {
@@ -62,12 +63,20 @@ TiledEditorId TaughtRocket(const Level& level, const Cell& cell)
 Item* ItemFactory::CreateItem(const ItemDescription& description)
 {
     if (!LevelBuilder::ActiveLevel()) return nullptr;
+    if (description.ItemType == ItemType::Ivy) {
+        LogManager::Error(LogTags::LevelBuilder, "Unexpected type: {0}:", NameOf(description.ItemType));
+        return nullptr;  // it only lies on cells
+    }
     Item* item = Make(description);
-    if (!item || !description.Properties) return item;
+    if (!item || !description.Properties || description.ItemType == ItemType::Wall) return item;
     if (description.Properties->HasFrame) item = Wrap(item, ItemType::Cage, description);
-    if (description.Properties->WallGroup && description.ItemType != ItemType::Wall)
-        item = Wrap(item, ItemType::Wall, description);
+    if (description.Properties->WallGroup) item = Wrap(item, ItemType::Wall, description);
     return item;
+}
+
+Item* ItemFactory::CreateCellItem(TiledEditorId tile)
+{
+    return LevelBuilder::ActiveLevel() ? Make({TiledToItemType::AsItemType(tile), tile}) : nullptr;
 }
 
 bool ItemFactory::CreateItemAtCell(ItemType type, Cell& cell)

@@ -13,6 +13,8 @@ class ItemFactory {
 public:
     /// Null when the kind makes nothing. The item stands in no cell yet.
     static Item* CreateItem(const ItemDescription& description);
+    /// A piece that lies on a cell itself.
+    static Item* CreateCellItem(TiledEditorId tile);
     static bool CreateItemAtCell(ItemType type, Cell& cell);
     /// A rocket lies or stands at even chance.
     static SpecialItem* CreateSpecialItem(ItemType type, MatchType color, Vec3 position, Cell* cell = nullptr);

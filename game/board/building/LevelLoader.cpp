@@ -28,10 +28,12 @@ void TakeMovesOff(LevelMetaData& level, int levelNumber)
 
 std::string LevelLoader::PathOf(int levelNumber)
 {
+    if (LevelLoaderController::IsOnlineLevel) return LevelBuilder::CurrentLevelPath;
     std::string number = std::to_string(levelNumber);
     std::string padded = std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
-    return replaced.contains(padded) ? Files::HomeFolder() + "/" + ABFolder + padded + ".txt"
-                                     : Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
+    if (!LevelLoaderController::IsOfflineLevel && replaced.contains(padded))
+        return Files::HomeFolder() + "/" + ABFolder + padded + ".txt";
+    return Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
 }
 
 bool LevelLoader::Exists(int levelNumber)
@@ -43,16 +45,16 @@ std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
 {
     if (Given) return std::exchange(Given, std::nullopt);
     std::string path = PathOf(levelNumber);
-    if (LevelLoaderController::IsOnlineLevel) path = LevelBuilder::CurrentLevelPath;
     try {
         auto bytes = Files::Read(path);
         if (!bytes) throw LevelError("the file is missing");
         LevelMetaData level = ReadLevelFile(*bytes);
-        if (!LevelLoaderController::IsOnlineLevel) TakeMovesOff(level, levelNumber);
+        TakeMovesOff(level, levelNumber);
         LogManager::Debug(LogTags::LevelBuilder, "Loaded Level name is:{0}", level.Name);
         return level;
     } catch (const std::exception& error) {
-        LogManager::Error(LogTags::LevelBuilder, "Error Loading Level File. Path:{0} Error:{1}", path, error.what());
+        LogManager::Error(LogTags::LevelBuilder, "Error Loading {0}Level File. Path:{1} Error:{2}",
+                          LevelLoaderController::IsOfflineLevel ? "Offline " : "", path, error.what());
         return std::nullopt;
     }
 }
@@ -64,12 +66,6 @@ void LevelLoader::HashABLevels(const std::string& folder)
     replaced.clear();
     for (const std::string& file : files)
         replaced.insert(file.substr(0, file.find('.')));
-}
-
-void LevelLoader::RemoveABLevels(const std::string& folder)
-{
-    replaced.clear();
-    Files::DeleteFolder(folder + "/" + ABFolder);
 }
 
 }  // namespace game

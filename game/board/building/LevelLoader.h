@@ -21,11 +21,9 @@ public:
 
     /// Levels that replace packaged ones, downloaded to "ablevels/" in a folder.
     static void HashABLevels(const std::string& folder);
-    static void RemoveABLevels(const std::string& folder);
 
 private:
     static std::string PathOf(int levelNumber);
-
     static inline std::set<std::string> replaced;  // four digits each
 };
 

@@ -1,6 +1,8 @@
 #include "game/board/building/LevelSetup.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Guarded.h"
+#include "game/board/boosters/BoosterManager.h"
 #include "game/board/boosters/BoosterTapListener.h"
 #include "game/board/building/BoardBuilder.h"
 #include "game/board/building/SpecialPlacement.h"
@@ -20,12 +22,14 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
+#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreManager.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/pools/ObjectPool.h"
 
 namespace game {
 
@@ -44,6 +48,7 @@ void LevelSetup::SceneReloadedSetups()
         panel->SceneReloadedSetups(level);
         panel->InitStars(level.Stars);
     }
+    if (BoosterManager* boosters = BoosterManager::InstanceOrNull()) boosters->Reset();
     if (TapListener* taps = TapListener::Instance()) taps->ResetCount(level.CurrentGrid.get());
     if (BoosterTapListener* taps = BoosterTapListener::Instance()) {
         taps->ResetCount(level.CurrentGrid.get());
@@ -57,36 +62,51 @@ void LevelSetup::SceneReloadedSetups()
     LevelLinks::LevelStarted(level);
 }
 
-void LevelSetup::ClearOldBoard()
+void LevelSetup::LeaveBoard()
 {
-    if (FallManager* falls = FallManager::InstanceOrNull()) falls->Forget();
-    for (AbstractTapListener* taps : {static_cast<AbstractTapListener*>(TapListener::Instance()),
-                                      static_cast<AbstractTapListener*>(BoosterTapListener::Instance())})
-        if (taps) taps->ResetCount(nullptr);
+    if (HintManager* hints = HintManager::InstanceOrNull()) hints->DisableHints();
     BubbleController::Instance().Reset();
     ItemGeneratorController::Instance().Reset();
     CollectorItemsController::Instance().Reset();
+}
+
+void LevelSetup::ClearOldBoard()
+{
+    LeaveBoard();
     FireworksController::ResetSelf();
     UfoController::ResetSelf();
+    FallManager::Instance().Forget();
+    for (AbstractTapListener* taps : {static_cast<AbstractTapListener*>(TapListener::Instance()),
+                                      static_cast<AbstractTapListener*>(BoosterTapListener::Instance())})
+        if (taps) taps->ResetCount(nullptr);
 
     // First what acts on the board, then the pieces: nothing of the old attempt ever touches the new one.
-    Ref<Object> oldContainer = builder.CellContainer;
-    Object* parent = oldContainer->Parent();
-    if (builder.CurrentLevel && builder.CurrentLevel->Attempt) builder.CurrentLevel->Attempt->GetObject().EndActivity();
+    if (builder.CurrentLevel) builder.CurrentLevel->Attempt->GetObject().EndActivity();
+    ObjectPool::RecycleAll(GenericCollectItem());
     ItemResourcesManager::RecycleAll();
-    Object& container = Object::Create("CellContainer", parent);
+
+    Ref<Object> oldContainer = builder.CellContainer;
+    Object& container = Object::Create("CellContainer", oldContainer->Parent());
     container.SetLocalPosition(oldContainer->LocalPosition());
     Object& items = Object::Create("ItemContainer", &container);
-    if (builder.ItemContainer)  // pooled pieces stay with the scene
-        for (Object* piece : std::vector<Object*>(builder.ItemContainer->Children()))
-            if (!piece->IsActiveSelf()) {
-                piece->SetParent(&items, false);
-                if (Item* item = piece->Get<Item>()) item->OnBeforeNewLevel();
-            }
+    if (builder.ItemContainer) KeepPooledPieces(items);
     builder.CellContainer = container;
     builder.ItemContainer = items;
     oldContainer->DestroyNow();
     builder.CurrentLevel.reset();
+}
+
+void LevelSetup::KeepPooledPieces(Object& newContainer)
+{
+    for (Object* piece : std::vector<Object*>(builder.ItemContainer->Children())) {
+        if (piece->IsActiveSelf()) continue;
+        piece->SetParent(&newContainer, false);
+        Item* item = piece->Get<Item>();
+        if (!item) continue;
+        // The pool took back those that were still on the board without asking them.
+        if (!item->ReCycled) Guarded("removal of an old piece", [item] { item->OnBeforeRemove(); });
+        item->OnBeforeNewLevel();
+    }
 }
 
 void LevelSetup::CreateLevel()

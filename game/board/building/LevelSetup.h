@@ -11,9 +11,12 @@ public:
 
     /// On every start and retry.
     void SceneReloadedSetups();
+    /// Before the scene or the board goes: the services that look after the board forget it.
+    static void LeaveBoard();
 
 private:
     void ClearOldBoard();
+    void KeepPooledPieces(Object& newContainer);
     void CreateLevel();
     void ShowGoals();
     void StartPlay();

@@ -77,10 +77,10 @@ void FallManager::Fall()
 {
     // From the bottom up: a whole stack above a gap moves in one frame.
     for (Cell* cell : validCells) {
-        Item* item = cell->CurrentItem();
+        Item* item = cell->HasItem() ? cell->CurrentItem() : nullptr;
         if (!item || !item->CanFall()) continue;
         Cell* target = cell->FirstExistingBottomCell.Get();
-        if (!target || target->CurrentItem() || !target->CanItemsFallInside()) continue;
+        if (!target || target->HasItem() || !target->CanItemsFallInside()) continue;
         cell->UpdateFall(target);
         item->IsFalling = true;
         item->AppendFallAnimation(*target);
@@ -91,7 +91,7 @@ void FallManager::Fall()
 void FallManager::Refill()
 {
     for (Cell* cell : fillingCells) {
-        if (cell->CurrentItem() || !cell->CanItemsFallInside()) continue;
+        if (cell->HasItem() || !cell->CanItemsFallInside()) continue;
         Item* item = cell->CreateRefillItem();
         if (!item || item->ReCycled) continue;
         item->SetCurrentCell(cell);

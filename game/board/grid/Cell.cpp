@@ -10,7 +10,6 @@
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
-#include "game/levelfile/TiledToItemType.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -49,7 +48,7 @@ bool Cell::CanItemFallFromThisCell() const
 void Cell::AddCellItem(TiledEditorId tile)
 {
     if (HasCellItem()) return;
-    Item* item = ItemFactory::CreateItem({TiledToItemType::AsItemType(tile), tile});
+    Item* item = ItemFactory::CreateCellItem(tile);
     if (!item) return;
     item->GetObject().SetParent(&GetObject(), false);
     item->GetObject().SetLocalPosition({});

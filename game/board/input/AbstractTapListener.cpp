@@ -37,10 +37,12 @@ void AbstractTapListener::Update()
         return;
     }
     if (std::exchange(WaitFirstUntap, false)) return;
-    if (touch->phase == Touch::Phase::Moved || touch->phase == Touch::Phase::Stationary)
-        TouchMoved(touch->position);
-    else
+    if (touch->phase == Touch::Phase::Cancelled)
+        TouchCancelled();
+    else if (touch->phase == Touch::Phase::Ended)
         TouchEnded(touch->position);
+    else
+        TouchMoved(touch->position);
 }
 
 Cell* AbstractTapListener::GetTouchedCell(Vec2 pixels) const

@@ -22,10 +22,15 @@ void TapListener::TouchMoved(Vec2 pixels)
     if (cell) cell->ShowHighlight();
 }
 
-void TapListener::TouchEnded(Vec2 pixels)
+void TapListener::TouchCancelled()
 {
     currentGrid->DisableHighlights();
     latestCell = nullptr;
+}
+
+void TapListener::TouchEnded(Vec2 pixels)
+{
+    TouchCancelled();
     Cell* cell = GetTouchedCell(pixels);
     if (!tutorialManager) {
         currentGrid->UserPerfomedTouchOnCell(cell);

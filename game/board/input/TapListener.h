@@ -11,6 +11,7 @@ public:
     void TouchStarted(Vec2 pixels) override;
     void TouchMoved(Vec2 pixels) override;
     void TouchEnded(Vec2 pixels) override;
+    void TouchCancelled() override;
     void Created() override { instance = this; }
 
 private:

@@ -150,6 +150,7 @@ void Level::IncreaseGoal(ItemType type)
     for (std::size_t slot = 0; slot < Goals.size(); ++slot) {
         if (Goals[slot].Type != type) continue;
         ++Goals[slot].Count;
+        lastGoalInFlight = {};  // one more is needed after all
         if (MorvexTopPanel* panel = Panel()) panel->UpdateGoalCount(int(slot), Goals[slot].Count, false);
     }
 }
@@ -186,7 +187,7 @@ void Level::PreCheckDecreaseGoal(ItemType type)
         if (flights + 1 < goal.Count) return;
     }
     JellyItemManager.Disable();
-    BlockMoves();
+    lastGoalInFlight = TapBlock::Take();
 }
 
 void Level::ExplodeEnded()

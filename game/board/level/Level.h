@@ -142,7 +142,9 @@ private:
     bool userPlayedLevel = false;
     bool ended = false;  // the win dialog was shown
     HoldCount winBlocks;
-    /// Taken when no further move may be made: by the last move, the last goal item in flight, the win, a loss.
+    /// While what is still needed is on its way to the goals.
+    TapBlock lastGoalInFlight;
+    /// Taken when no further move may be made: by the last move, the win, a loss.
     std::vector<TapBlock> endOfMoves;
 };
 

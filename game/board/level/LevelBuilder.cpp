@@ -16,7 +16,9 @@
 #include "game/items/base/ItemResources.h"
 #include "game/levelfile/TextValues.h"
 #include "game/playscreen/animations/WinAnimation.h"
+#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/pools/ObjectPool.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
 namespace game {
@@ -25,6 +27,8 @@ namespace {
 
 constexpr const char* TapToSkipKey = "TapToSkipCount";
 constexpr int TapToSkipHints = 30;
+/// To the goals.
+constexpr int FlightsAhead = 80;
 
 int TapToSkipCount()
 {
@@ -54,6 +58,7 @@ void LevelBuilder::Created()
     IsLevelDataLoaded = false;
     InventoryHelper::Instance().DelayedCoins = 0;
     setup = std::make_unique<LevelSetup>(*this);
+    ObjectPool::CreatePool(GenericCollectItem(), FlightsAhead);
 }
 
 void LevelBuilder::FirstFrame()
@@ -97,11 +102,12 @@ void LevelBuilder::Destroyed()
 
 void LevelBuilder::RetryLevel()
 {
+    if (retry.IsRunning()) return;
     LevelStartType = LevelStart_TryAgain;
     if (!FallManager::AreThereFallingItems() && !FallManager::AreFallsBlocked())
         setup->SceneReloadedSetups();
     else
-        StartRoutine(WaitForActiveAnimations());
+        retry = StartRoutine(WaitForActiveAnimations());
 }
 
 Routine LevelBuilder::WaitForActiveAnimations()

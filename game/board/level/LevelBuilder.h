@@ -51,7 +51,7 @@ public:
     std::unique_ptr<Level> CurrentLevel;
     Ref<MorvexTopPanel> CurrentTopPanel;
     Ref<Object> CellContainer, ItemContainer;  ///< made anew for every attempt
-    std::vector<Ref<Object>> ShakePanels;      ///< what moves when the screen shakes
+    std::vector<Ref<Object>> ShakePanels;      ///< what moves when the screen shakes, the board last
     Ref<SpriteRenderer> NewMapBackgroundImage;
     Ref<TextRenderer> TapToSkipText;
     Ref<Collider> TapToSkipCollider;
@@ -89,6 +89,7 @@ private:
 
     LevelMetaData levelData;
     std::unique_ptr<LevelSetup> setup;
+    Run retry;                                   // waits for the old board to settle
     bool musicStarted = false, skipped = false;  // of this attempt
 };
 

@@ -68,8 +68,12 @@ Routine Level::WaitForFallingItems()
     for (ItemType special : {ItemType::Bomb, ItemType::DiscoBall, ItemType::Rocket})
         somethingToFire |= ItemCounts[int(special)] > 0;
     LevelBuilder& builder = LevelBuilder::Instance();
-    if (!somethingToFire || !builder.WinLogo) {
+    if (!somethingToFire) {
         ContinueWinAfterMovesLeft();
+        co_return;
+    }
+    if (!builder.WinLogo) {
+        StartWinAnimation();
         co_return;
     }
     DialogManager::Instance().ClearAll();
@@ -184,6 +188,7 @@ Routine Level::ContinueAfter(float delay, int extraMoves)
 {
     co_await Seconds{delay};
     endOfMoves.clear();  // the last move's block and the offer's
+    lastGoalInFlight = {};
     MaximumMovesAllowed += extraMoves;
     if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->EnableBottomPanel();
     LevelBuilder& builder = LevelBuilder::Instance();

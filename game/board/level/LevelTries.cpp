@@ -5,6 +5,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/levelfile/TextValues.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ void LevelTries::ResetLevelTryCount()
 
 int LevelTries::LevelMoveABCount()
 {
-    auto test = Test();
+    auto test = LevelLoaderController::IsOnlineLevel ? std::nullopt : Test();
     if (!test) return 0;
     auto [start, interval] = Pair::Read(test).value_or(Pair{0, 0});
     int past = StoredTries() - start;

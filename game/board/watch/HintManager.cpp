@@ -22,6 +22,12 @@ void HintManager::SceneReloadedSetups()
     UpdateGoalHints();
 }
 
+void HintManager::EnableHints()
+{
+    Level* level = LevelBuilder::ActiveLevel();
+    isWatching = level && !level->LevelWon;
+}
+
 void HintManager::UpdateGoalHints()
 {
     GoalTypes.clear();
@@ -56,17 +62,18 @@ void HintManager::Update()
     allMatches.clear();
     level->CurrentGrid->PopulateAllMatchesIntoList(allMatches);
     int groups = 0, combos = 0;
-    bool specialStart = false;
+    bool canFire = false;
     for (const MatchGroup& group : allMatches) {
         groups += group.CanMatchExplode;
-        if (group.ClickedCell->CurrentItem() && group.ClickedCell->CurrentItem()->IsSpecialItem()) specialStart = true;
+        Item* start = group.ClickedCell->CurrentItem();
+        canFire |= start && start->IsSpecialItem() && !group.ClickedCell->HasCellItem();
         combos += ShowHints(group);
     }
     if (level->LevelWon || !FallManager::IsAtRest() ||
         CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
         return;
     if (groups == combos)
-        HandleDeadBoard(*level, specialStart);
+        HandleDeadBoard(*level, canFire);
     else if (level->MovesLeft() <= 0) {
         // Seen on two frames running: whatever the last move set off has shown itself by then.
         if (Clock::Frame() == lastLostCheck + 1) {
@@ -98,14 +105,14 @@ bool HintManager::ShowHints(const MatchGroup& group)
     return shown;
 }
 
-void HintManager::HandleDeadBoard(Level& level, bool hasSpecials)
+void HintManager::HandleDeadBoard(Level& level, bool canFire)
 {
     if (shuffleBlocks) return;
     for (Cell* cell : level.CurrentGrid->WalkOnExistings())
         if (!cell->CanItemsFallInside()) return;
     isWatching = false;
     if (ShuffleManager::TryShuffle(*level.CurrentGrid)) return;
-    if (!hasSpecials)
+    if (!canFire)
         level.LostLevelWithoutExtraMoves();
     else if (level.MovesLeft() > 0)
         isWatching = true;  // the player may still fire a special item

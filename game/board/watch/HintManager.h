@@ -15,7 +15,8 @@ class Level;
 class HintManager : public SceneSingleton<HintManager> {
 public:
     void SceneReloadedSetups();
-    void EnableHints() { isWatching = true; }
+    /// Nothing after the level is won.
+    void EnableHints();
     void DisableHints() { isWatching = false; }
     bool IsWatching() const { return isWatching; }
     void UpdateGoalHints();
@@ -23,6 +24,7 @@ public:
     void StopSpecialItemMarks();
     Hold BlockShuffle() { return shuffleBlocks.Take(); }
 
+    /// The colours still asked for by goals, in their order.
     std::vector<MatchType> GoalTypes;
 
     void Update() override;
@@ -30,7 +32,7 @@ public:
 private:
     /// Marks the group's items. True when it shows a combination.
     bool ShowHints(const MatchGroup& group);
-    void HandleDeadBoard(Level& level, bool hasSpecials);
+    void HandleDeadBoard(Level& level, bool canFire);
 
     bool isWatching = false, comboHints = true;
     int lastLostCheck = 0;  // frame

@@ -42,6 +42,7 @@ void Item::AfterPoolInit()
     IncomingFireworksRocketCount = 0;
     canRaiseScoreOnExplode = true;
     ToBeExplodedBy = ExplodeReason::None;
+    SetCurrentCell(nullptr);
 }
 
 void Item::OnItemCreated(Level& level)

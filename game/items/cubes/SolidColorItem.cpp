@@ -56,6 +56,12 @@ void SolidColorItem::SetupItem(ItemType type)
     ShowPlainPicture();
 }
 
+void SolidColorItem::OnItemCreated(Level& level)
+{
+    SpriteBasedItem::OnItemCreated(level);
+    level.MatchTypes.insert(matchType);
+}
+
 void SolidColorItem::Paint(MatchType color)
 {
     if (color == MatchType::None) return;

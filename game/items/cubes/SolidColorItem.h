@@ -30,6 +30,7 @@ public:
     bool CanShadowDrop() const override { return true; }
     void OnBeforeRemove() override;
     void AfterPoolInit() override;
+    void OnItemCreated(Level& level) override;
     void OnFallUpdated() override;
     int GetFireworksPriority() const override;
     Item* GetFireworksTarget() override;

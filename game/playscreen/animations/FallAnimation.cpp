@@ -89,7 +89,6 @@ void FallAnimation::Land()
 void FallAnimation::Cancel()
 {
     if (state == State::Idle) return;
-    if (!routes.empty()) currentTarget = routes.back();
     Land();
 }
 

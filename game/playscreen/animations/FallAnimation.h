@@ -21,7 +21,7 @@ public:
     /// Starts a fall, or makes the running one longer.
     void AppendFallTo(Cell& target, FallListener* listener);
     bool IsFalling() const { return state != State::Idle; }
-    /// Lands it at once.
+    /// Lands it at once, at the cell that it is passing.
     void Cancel();
     /// The item has left the board.
     void Forget();

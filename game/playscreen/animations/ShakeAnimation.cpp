@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "game/board/level/LevelBuilder.h"
 
 namespace game {
 
@@ -32,6 +33,14 @@ ShakeAnimation& ShakeAnimation::Shake(Object& object, float duration, float min,
     shake->direction = direction;
     shake->StartRoutine(shake->Jitter(++shake->number));
     return *shake;
+}
+
+std::vector<Kept<ShakeAnimation>> ShakeAnimation::ShakeScreen(float duration, float min, float max, Direction direction)
+{
+    std::vector<Kept<ShakeAnimation>> shakes;
+    for (const Ref<Object>& panel : LevelBuilder::Instance().ShakePanels)
+        if (panel) shakes.push_back(Shake(*panel, duration, min, max, direction));
+    return shakes;
 }
 
 Routine ShakeAnimation::Jitter(int mine)

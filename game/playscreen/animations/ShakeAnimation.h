@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/Vector.h"
 #include "engine/scene/Object.h"
 #include "game/Prelude.h"
@@ -13,6 +15,9 @@ public:
     /// Moves it within [rest - min, rest + max] on the axes. One that shakes already goes on from its rest place.
     static ShakeAnimation& Shake(Object& object, float duration, float min, float max,
                                  Direction direction = Direction::XY);
+    /// Every panel of the level that shakes with the board.
+    static std::vector<Kept<ShakeAnimation>> ShakeScreen(float duration, float min, float max,
+                                                         Direction direction = Direction::XY);
     static bool IsShaking(const Object& object) { return object.Get<ShakeAnimation>() != nullptr; }
 
     /// Readable after it has gone, through a `Kept`.
