@@ -104,13 +104,14 @@ void BoosterSelectDialog::AddBoosters(BoosterSelectDialog& dialog, DialogPage& p
     for (auto& slot : dialog.Boosters) {
         auto& button = row.PictureButton("ui/booster_slot", {}, {1.65f, 1.72f});
         auto& booster = button.GetObject().Add<PrelevelDialogBooster>();
+        button.GetObject().SetName(Choices[&slot - dialog.Boosters.data()].Name);
         button.OnClick = Call(booster, &PrelevelDialogBooster::SwitchBoosterStatus);
         booster.ButtonBack = button.GetObject().Get<SpriteRenderer>();
         Screen face = row.On(button.GetObject());
         booster.Icon = face.At(0, 0.06f).Picture("boosters/rocket_icon", {1.2f, 1.2f});
         booster.Lock = face.At(0, 0.06f).Picture("ui/icon_lock");
         booster.Badge = face.At(0.62f, -0.55f).Picture("ui/badge_green", {0.7f, 0.7f});
-        booster.CountText = face.At(0.62f, -0.53f).Value("", "number", {0.65f, 0.55f});
+        booster.CountText = face.At(0.62f, -0.53f).Value("", "title", {0.6f, 0.6f});
         booster.CheckBox = face.At(0.62f, -0.55f).Picture("ui/check", {0.8f, 0.8f});
         slot = booster;
     }

@@ -5,6 +5,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
 
@@ -40,11 +41,11 @@ const Template BuyResourcesDialog::Prefab =
     DialogTemplate<BuyResourcesDialog>("BuyResourcesDialog", [](BuyResourcesDialog& dialog, DialogPage& page) {
         dialog.TitleText = page.Title("Hammer");
         page.CloseButton();
-        Screen goods = page.Group({2.6f, 2.2f});
-        goods.At(0, 0).Picture("effects/sun_rays", {3.6f, 3.6f});
-        dialog.InventoryItemImage = goods.At(0, 0).Picture("boosters/hammer_icon", {2, 2});
-        dialog.CountText = goods.At(0.9f, -0.7f).Value("", "title", {1.2f, 0.8f});
-        dialog.ContentText = page.Text("HammerBuy", "body", {}, 3);
+        Screen goods = page.Group({5.8f, 3.4f});
+        goods.At(0, 0).Picture("dialogs/offer");
+        dialog.InventoryItemImage = goods.At(-0.9f, 0.05f).Picture("boosters/hammer_icon", {2.3f, 2.3f});
+        dialog.CountText = goods.At(1.35f, 0).Value("", "extraMoves", {2, 1.4f});
+        dialog.ContentText = page.Text("HammerBuy", "body");
         auto& buy =
             page.PictureButton("ui/button_green", Call(dialog, &BuyResourcesDialog::AddResources), {3.4f, 1.3f});
         Screen face = page.On(buy.GetObject());
@@ -55,7 +56,7 @@ const Template BuyResourcesDialog::Prefab =
 void BuyResourcesDialog::SetResourceItem(InventoryItemType newItem, std::function<void(InventoryItemType)> closed)
 {
     item = newItem;
-    package = Prices::GetBoosterPackage(item);
+    Package package = Prices::GetBoosterPackage(item);
     onClosed = std::move(closed);
     InventoryItemImage->sprite = SharedImageLibrary::GetSpriteByInventoryType(item);
     TitleText->text = Texts::Get(TermOf(item));
@@ -64,16 +65,26 @@ void BuyResourcesDialog::SetResourceItem(InventoryItemType newItem, std::functio
     CountText->text = "x" + std::to_string(package.Count);
 }
 
+bool BuyResourcesDialog::Buy(InventoryItemType item)
+{
+    Package goods = Prices::GetBoosterPackage(item);
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    int before = inventory.CachedCoin();
+    bool paid = false;
+    DatabaseManager::Instance().Together([&] {
+        paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, goods.CostInCoins, true);
+        if (paid) inventory.AddItemAmount(item, goods.Count, true);
+    });
+    if (paid) AudioManager::Play(AudioTag::UiBuyBooster, PlayMode::Frame);
+    LevelLinks::CoinsSpent({TermOf(item), before, goods.CostInCoins, paid});
+    return paid;
+}
+
 void BuyResourcesDialog::AddResources()
 {
     if (itemsAdded || needsToBuyCoins) return;
-    DatabaseManager::Instance().Together([this] {
-        InventoryHelper& inventory = InventoryHelper::Instance();
-        itemsAdded = inventory.SpendItemIfPossible(InventoryItemType::Coins, package.CostInCoins, true);
-        if (itemsAdded) inventory.AddItemAmount(item, package.Count, true);
-    });
+    itemsAdded = Buy(item);
     needsToBuyCoins = !itemsAdded;
-    if (itemsAdded) AudioManager::Play(AudioTag::UiBuyBooster, PlayMode::Frame);
     Close();
 }
 
@@ -81,12 +92,20 @@ void BuyResourcesDialog::OnDialogClosed()
 {
     SimpleDialog::OnDialogClosed();
     auto closed = std::exchange(onClosed, nullptr);
-    if (!closed) return;
-    if (needsToBuyCoins)
-        CoinShopDialog::Show({TermOf(item), package.CostInCoins - InventoryHelper::Instance().CachedCoin()},
-                             [closed](bool) { closed(InventoryItemType::None); });
-    else
-        closed(itemsAdded ? item : InventoryItemType::None);
+    if (!needsToBuyCoins) {
+        if (closed) closed(itemsAdded ? item : InventoryItemType::None);
+        return;
+    }
+    int missing = Prices::GetBoosterPackage(item).CostInCoins - InventoryHelper::Instance().CachedCoin();
+    CoinShopDialog::Show({TermOf(item), missing}, [closed, item = item](bool bought) {
+        auto* again = bought ? nullptr : DialogManager::Instance().ShowDialog<BuyResourcesDialog>(Prefab);
+        if (again) {
+            again->SetResourceItem(item, closed);
+            return;
+        }
+        if (bought) Buy(item);
+        if (closed) closed(InventoryItemType::None);
+    });
 }
 
 }  // namespace game

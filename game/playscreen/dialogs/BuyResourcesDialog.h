@@ -22,8 +22,9 @@ public:
     Ref<TextRenderer> TitleText, ContentText, CostText, CountText;
 
 private:
+    static bool Buy(InventoryItemType item);
+
     InventoryItemType item = InventoryItemType::None;
-    Package package;
     std::function<void(InventoryItemType)> onClosed;
     bool itemsAdded = false, needsToBuyCoins = false;
 };

@@ -29,9 +29,9 @@ void CoinShopDialog::Show(const CoinNeed& need, std::function<void(bool bought)>
 void AddPrice(Object& button, int coins)
 {
     Screen face(button, Layer::Dialogs, 1000);
-    face.At(1.05f, 0.08f).Picture("ui/icon_coin", {0.6f, 0.6f});
-    face.At(1.65f, 0.06f).Value(std::to_string(coins), "number", {0.8f, 0.6f});
-    if (Object* text = button.FindChild("Refill")) text->SetLocalPosition({-0.65f, 0.06f});
+    face.At(0.7f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
+    face.At(1.5f, 0.06f).Value(std::to_string(coins), "button", {0.95f, 0.8f});
+    if (Object* text = button.FindChild("Refill")) text->SetLocalPosition({-0.85f, 0.06f});
 }
 
 }  // namespace game

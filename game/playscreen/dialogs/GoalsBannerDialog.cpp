@@ -46,6 +46,7 @@ const Template GoalsBannerDialog::Prefab = DialogTemplate<GoalsBannerDialog>(
 
 void GoalsBannerDialog::DialogCreated()
 {
+    Instance = *this;
     DisableColliders();
     Background->SetPosition({OffLeft(), Background->Position().y});
     Plane->SetPosition({OffLeft() + BannerWidth / 2, Plane->Position().y});

@@ -12,6 +12,8 @@ namespace game {
 class GoalsBannerDialog : public SimpleDialog, public IGoalsBanner {
 public:
     static const Template Prefab;
+    /// The one on the screen, or null.
+    static inline Ref<GoalsBannerDialog> Instance;
 
     void PrepareGoals(Level& level, std::function<void()> closed) override;
     void SkipAnimation();

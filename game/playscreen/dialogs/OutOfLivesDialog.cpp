@@ -1,6 +1,7 @@
 #include "game/playscreen/dialogs/OutOfLivesDialog.h"
 
 #include "engine/files/Texts.h"
+#include "game/core/database/DatabaseManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
@@ -19,15 +20,19 @@ std::string FormatTimeLeft(int seconds)
 
 const Template OutOfLivesDialog::Prefab =
     DialogTemplate<OutOfLivesDialog>("OutOfLivesDialog", [](OutOfLivesDialog& dialog, DialogPage& page) {
-        page.Title("OutOfLives", "red");
+        dialog.TitleText = page.Title("OutOfLives", "red");
         page.CloseButton();
-        Screen heart = page.Group({2.5f, 2.4f});
-        heart.At(0, 0).Picture("dialogs/heart");
-        dialog.LifeCountText = heart.At(0, 0.15f).Value("0", "banner", {1.4f, 1.1f});
+        Screen heart = page.Group({3, 2.5f});
+        dialog.Heart = heart.At(0, 0).Picture("dialogs/heart_empty");
+        heart.At(1, -0.75f).Picture("ui/round_blue", {1.05f, 1.12f});
+        dialog.LifeCountText = heart.At(1, -0.72f).Value("0", "title", {0.9f, 0.8f});
         page.Text("NextLife", "body");
-        dialog.TimeLeftText = page.Value("", "headline");
+        Screen time = page.Row(0.15f);
+        time.Picture("ui/icon_clock", {0.8f, 0.8f});
+        dialog.TimeLeftText = time.Value("", "time", {2, 0.8f});
         auto& refill = page.Button("Refill", "wideGreen", Call(dialog, &OutOfLivesDialog::Refill));
         AddPrice(refill.GetObject(), Prices::Life.CostInCoins);
+        dialog.RefillButton = refill;
     });
 
 void OutOfLivesDialog::CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed)
@@ -36,13 +41,22 @@ void OutOfLivesDialog::CreateAndShowOutOfLivesDialog(std::string status, std::fu
     auto* dialog = DialogManager::Instance().ShowDialog<OutOfLivesDialog>(Prefab);
     if (dialog)
         dialog->ActionToPerformOnClose = std::move(closed);
-    else
+    else if (closed)
         closed();
 }
 
 void OutOfLivesDialog::FirstFrame()
 {
+    if (RefillStatus == "play" || RefillStatus == "tryagain") StartRoutine(EnableRefillLater());
     StartRoutine(UpdateLife());
+}
+
+/// A second tap that was meant for the dialog below buys nothing.
+Routine OutOfLivesDialog::EnableRefillLater()
+{
+    RefillButton->CanBeClicked = false;
+    co_await Seconds{0.8};
+    RefillButton->CanBeClicked = true;
 }
 
 Routine OutOfLivesDialog::UpdateLife()
@@ -50,6 +64,10 @@ Routine OutOfLivesDialog::UpdateLife()
     for (;;) {
         LifeData lives = LifeStatusHelper::Instance().CurrentLifeData();
         LifeCountText->text = std::to_string(std::max(0, lives.LivesCount));
+        if (lives.LivesCount > 0) {
+            TitleText->text = Texts::Get("MoreLives");
+            Heart->sprite = Sprites::Get("dialogs/heart");
+        }
         if (lives.LivesCount >= LifeStatusHelper::MaximumLifes) break;
         TimeLeftText->text = FormatTimeLeft(lives.TimeLeft);
         co_await Seconds{1};
@@ -57,14 +75,23 @@ Routine OutOfLivesDialog::UpdateLife()
     TimeLeftText->text = Texts::Get("Full");
 }
 
+bool OutOfLivesDialog::BuyRefill()
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    int before = inventory.CachedCoin();
+    bool paid = false;
+    DatabaseManager::Instance().Together([&] {
+        paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, Prices::Life.CostInCoins, true);
+        if (paid) LifeStatusHelper::Instance().Refill();
+    });
+    if (paid) AudioManager::Play(AudioTag::UiLifeFill, PlayMode::Frame);
+    LevelLinks::CoinsSpent({"Life", before, Prices::Life.CostInCoins, paid});
+    return paid;
+}
+
 void OutOfLivesDialog::Refill()
 {
-    if (InventoryHelper::Instance().SpendItemIfPossible(InventoryItemType::Coins, Prices::Life.CostInCoins, true)) {
-        AudioManager::Play(AudioTag::UiLifeFill, PlayMode::Frame);
-        LifeStatusHelper::Instance().Refill();
-    } else {
-        needsToBuyCoins = true;
-    }
+    needsToBuyCoins = !BuyRefill();
     Close();
 }
 
@@ -72,14 +99,20 @@ void OutOfLivesDialog::OnDialogClosed()
 {
     SimpleDialog::OnDialogClosed();
     auto closed = std::exchange(ActionToPerformOnClose, nullptr);
-    RefillStatus.clear();
-    if (needsToBuyCoins)
-        CoinShopDialog::Show({"Life", Prices::Life.CostInCoins - InventoryHelper::Instance().CachedCoin()},
-                             [closed](bool) {
-                                 if (closed) closed();
-                             });
-    else if (closed)
-        closed();
+    std::string status = std::exchange(RefillStatus, "");
+    if (!needsToBuyCoins) {
+        if (closed) closed();
+        return;
+    }
+    int missing = Prices::Life.CostInCoins - InventoryHelper::Instance().CachedCoin();
+    CoinShopDialog::Show({"Life", missing}, [closed, status](bool bought) {
+        if (!bought)
+            CreateAndShowOutOfLivesDialog(status, closed);
+        else {
+            BuyRefill();
+            if (closed) closed();
+        }
+    });
 }
 
 }  // namespace game

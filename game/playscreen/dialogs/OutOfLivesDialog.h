@@ -2,7 +2,9 @@
 #include <functional>
 #include <string>
 
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {
@@ -20,11 +22,15 @@ public:
     void FirstFrame() override;
     void OnDialogClosed() override;
 
-    Ref<TextRenderer> LifeCountText, TimeLeftText;
+    Ref<TextRenderer> TitleText, LifeCountText, TimeLeftText;
+    Ref<SpriteRenderer> Heart;
+    Ref<BaseButton> RefillButton;
     std::function<void()> ActionToPerformOnClose;
 
 private:
     Routine UpdateLife();
+    Routine EnableRefillLater();
+    static bool BuyRefill();
     bool needsToBuyCoins = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
@@ -19,7 +20,7 @@ const Template PrelevelDialog::Prefab =
         dialog.TitleLabel = page.Title("Level");
         page.CloseButton();
         page.Space(0.1f);
-        page.Text("SelectBoosters", "headline");
+        dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
         AddBoosters(dialog, page);
         page.Space(0.05f);
         page.Button("Play", "wideGreen", Call(dialog, &PrelevelDialog::OnPlayClick));
@@ -37,6 +38,8 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
     levelNo = ChosenLevel = level;
     TitleLabel->text = TitleOfLevel(level, false);
     InitBoosters();
+    if (LevelHelper::Instance().GetHighestLevelUserWon() < UnlockedAfterLevel)
+        BoostersLabel->text = Texts::Get("BoostersLocked", {std::to_string(UnlockedAfterLevel)});
     shouldDisplayTutorial = ShouldDisplayTutorial();
     if (shouldDisplayTutorial) OnceDataHelper::Instance().CompleteKey(OnceDataHelper::KeyTutorialPrelevel);
 }

@@ -28,7 +28,7 @@ public:
     void PlayedIn() override;
     void OnDialogClosed() override;
 
-    Ref<TextRenderer> TitleLabel;
+    Ref<TextRenderer> TitleLabel, BoostersLabel;
 
 private:
     bool ShouldDisplayTutorial() const;

@@ -67,7 +67,6 @@ ParticleSystem& AddStarBurst(Object& place)
 }  // namespace
 
 const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](WinDialog& dialog, DialogPage& page) {
-    dialog.TitleLabel = page.Title("Level", "green");
     Screen tray = page.Group({6.2f, 2.5f});
     tray.At(0, 0.6f).Picture("effects/sun_rays", {9, 9});
     tray.At(0, 0).Picture("dialogs/star_tray");
@@ -87,6 +86,7 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
         goal.At(0.35f, -0.4f).Picture("ui/check", {0.65f, 0.65f});
     }
     page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton));
+    dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
 });
 
 void WinDialog::DialogCreated()

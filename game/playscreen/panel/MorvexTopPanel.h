@@ -48,6 +48,7 @@ public:
     Ref<TextRenderer> MovesLeftText;
     Ref<Object> StarFillLayer;
     Ref<Object> GoalLabelContainer;
+    Ref<Object> TimeScaler;  ///< for developers: hidden
 
 private:
     void PlaceGoals(const std::vector<Goal>& goals);

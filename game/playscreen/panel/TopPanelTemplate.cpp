@@ -2,6 +2,7 @@
 #include "engine/drawing/Mask.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreBarStar.h"
+#include "game/playscreen/panel/TimeScaleScroller.h"
 #include "game/playscreen/panel/TopPanelGoalUI.h"
 #include "game/shell/screens/Screen.h"
 
@@ -93,6 +94,8 @@ const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     AddPicture(object, "ui/score_bar_gloss", {0, -2.35f}, 22);
     for (auto& star : panel.Stars)
         star = AddStar(object);
+    panel.TimeScaler = TimeScaleScroller::Prefab.Instantiate(&object, {0, -4});
+    panel.TimeScaler->SetActive(false);
 });
 
 }  // namespace game
