@@ -1,0 +1,71 @@
+#include "engine/input/Input.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/core/outward/Analytics.h"
+#include "game/playscreen/panel/SettingsPanel.h"
+#include "tests/level/PlayScene.h"
+
+using namespace game;
+using tests::Replaced;
+
+namespace {
+
+struct SettingsPanelTest : tests::PlayScene {
+    static SettingsPanel& Panel() { return SettingsPanel::Instance(); }
+    static void Press(const Ref<Object>& button)
+    {
+        button->Get<BaseButton>()->ButtonUp(true);
+        Seconds(0.7);
+    }
+    static void CompleteGoals()
+    {
+        for (Goal& goal : Level().Goals)
+            goal.Count = 0;
+    }
+};
+
+TEST_F(SettingsPanelTest, AnOpenColumnCanAlwaysBeClosed)
+{
+    Play(Hopeless);
+    Press(Panel().SettingButton);
+    ASSERT_TRUE(Panel().Showing());
+    CompleteGoals();
+    Press(Panel().SettingButton);
+    EXPECT_FALSE(Panel().Showing());
+    Press(Panel().SettingButton);
+    EXPECT_FALSE(Panel().Showing()) << "opens no more once the goals are complete";
+}
+
+TEST_F(SettingsPanelTest, QuitOnlyClosesTheColumnOnceTheGoalsAreComplete)
+{
+    Play(Hopeless);
+    Press(Panel().SettingButton);
+    Press(Panel().SettingsButton3);
+    EXPECT_EQ(OpenDialog(), "QuitLevelDialog");
+    PlayScene::Press("KeepPlaying");
+    Press(Panel().SettingButton);
+    CompleteGoals();
+    Press(Panel().SettingsButton3);
+    EXPECT_FALSE(Panel().Showing());
+    EXPECT_EQ(OpenDialog(), "");
+}
+
+TEST_F(SettingsPanelTest, OnlyARealChangeIsReported)
+{
+    std::vector<std::string> events;
+    Replaced send(Analytics::send,
+                  std::function([&](const AnalyticsEvent& event) { events.push_back(event.name + event.text2); }));
+    UserSettings::Instance().SetMusicEnabled(true);
+    Play(Hopeless);
+    Press(Panel().SettingButton);
+    EXPECT_FALSE(Panel().DisabledImageMusic->IsActive());
+    Press(Panel().SettingsButton2);
+    EXPECT_TRUE(Panel().DisabledImageMusic->IsActive());
+    for (int i = 0; i < 2; ++i)
+        Press(Panel().SettingsButton1);
+    Press(Panel().SettingButton);
+    EXPECT_FALSE(UserSettings::Instance().IsMusicEnabled());
+    EXPECT_THAT(events, testing::ElementsAre("MusicStatusChanged0"));
+    UserSettings::Instance().SetMusicEnabled(true);
+}
+
+}  // namespace
