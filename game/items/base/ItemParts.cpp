@@ -5,6 +5,7 @@
 #include "game/items/specials/DiscoRayRotate.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 
 namespace game {
 
@@ -34,6 +35,7 @@ void AddDiscoBall(DiscoBallItem& ball)
     Object& working = Object::Create("Working", &shape);
     working.SetActive(false);
     ball.UseParticle = working;
+    ball.Backdrop = RadialBackdrop::Add(ball.GetObject());
 
     Object& rays = Object::Create("Rays", &working);
     rays.Add<DiscoRayRotate>().speed = 18;

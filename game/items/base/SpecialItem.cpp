@@ -210,7 +210,11 @@ Routine SpecialItem::Die(double seconds)
 
 void SpecialItem::ShowShape(bool on)
 {
-    if (RelativeContainer) RelativeContainer->SetActive(on);
+    if (!RelativeContainer) return;
+    RelativeContainer->SetActive(on);
+    RelativeContainer->SetLocalPosition({});
+    RelativeContainer->SetLocalRotation(0);
+    RelativeContainer->SetLocalScale(1);
 }
 
 Tween SpecialItem::MoveToComboItem(Cell& target)
@@ -242,6 +246,7 @@ void SpecialItem::DisplayComboHint(bool canGenerateCombo)
         if (!comboHint) return;
         comboHint->GetObject().SetLocalScale(1);
     } else {
+        if (CurrentSpriteRenderer) comboHint->Sort(CurrentSpriteRenderer->order - HintedOrder - 2, 1);
         comboHint->SoftStop();
         comboHint = nullptr;
     }

@@ -4,10 +4,10 @@
 #include "game/items/combos/DoubleBombItem.h"
 #include "game/items/combos/DoubleDiscoBallItem.h"
 #include "game/items/combos/DoubleRocketItem.h"
-#include "game/items/combos/RadialBackdrop.h"
 #include "game/items/combos/RocketAndBombItem.h"
 #include "game/items/specials/DiscoRayRotate.h"
 #include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 
 namespace game {
 
@@ -64,6 +64,7 @@ const Template RocketAndBomb("RocketAndBomb", [](Object& object) {
     AddPicture(spinning, "items/rocket_half_down", WorkingOrder, 1, {0, -0.45f});
     AddPicture(spinning, "items/bomb", WorkingOrder + 1, 1.1f);
     AddEmitter(spinning, Gathering(Gold)).playsOnCreation = true;
+    item.Backdrop = RadialBackdrop::Add(object);
     for (int line = -1; line <= 1; ++line)
         for (int way : {-1, 1}) {
             for (bool isVertical : {false, true}) {
@@ -81,21 +82,24 @@ const Template DoubleBomb("DoubleBomb", [](Object& object) {
     SpriteRenderer& shadow = AddPicture(object, "effects/glow", WorkingOrder - 2, 2.2f, {0, -0.3f});
     shadow.color = Color::Rgb(0x1B1440, 0.6f);
     item.Shadow = shadow.GetObject();
-    SpriteRenderer& glow = AddPicture(shape, "effects/glow", WorkingOrder + 1, 2.4f);
+    SpriteRenderer& glow = AddPicture(shape, "items/bomb", WorkingOrder + 1);
     glow.effect.additive = 1;
+    glow.effect.value = 3;
     glow.GetObject().SetActive(false);
     item.GlowSprite = glow;
     item.Sparks = AddEmitter(shape, Gathering(Color::Rgb(0xFF7A1A)));
+    item.Backdrop = RadialBackdrop::Add(object);
     item.StarGlow = AddEmitter(shape, {.Pictures = {"effects/light_burst"},
                                        .PerSecond = 8,
                                        .Duration = 1,
                                        .Lifetime = 0.4f,
-                                       .Size = {2.5f, 4},
+                                       .Size = {2.2f, 3.2f},
                                        .Spin = {-120, 120},
                                        .Colors = {Gold, White},
                                        .AlphaOverLife = {0, 0.8f, 0},
                                        .Light = 1,
-                                       .FollowsObject = true});
+                                       .FollowsObject = true,
+                                       .Order = WorkingOrder - 1 - EffectsOrder});
     item.CloseParticles = {item.Sparks};
 });
 
@@ -114,13 +118,18 @@ const Template DoubleDiscoBall("DoubleDiscoBall", [](Object& object) {
     Object& working = Object::Create("Working", &object);
     working.SetActive(false);
     item.ExplodeContainer = working;
-    Object& backdrop = Object::Create("Backdrop", &working);
-    item.BackgroundSprite = backdrop.Add<RadialBackdrop>();
-    item.BackgroundSprite->SetOrder(Layer::Mechanics, 1900);
+    item.BackgroundSprite = RadialBackdrop::Add(working);
     Object& rays = Object::Create("Rays", &shape);
     rays.Add<DiscoRayRotate>().speed = 14;
-    auto& light = rays.Add<SpriteRenderer>(Sprites::Get("effects/sun_rays"), Layer::Mechanics, 1950);
+    auto& light = rays.Add<SpriteRenderer>(Sprites::Get("effects/sun_rays"), Layer::Mechanics, WorkingOrder - 10);
     light.effect.additive = 1;
+    light.color.a = 0.7f;
+    // Both balls dance around each other until they are one.
+    item.Balls = Object::Create("Balls", &shape);
+    item.Balls->Add<DiscoRayRotate>().speed = 70;
+    AddPicture(*item.Balls, "items/disco_purple", WorkingOrder, 1, {-0.55f, 0});
+    AddPicture(*item.Balls, "items/disco_blue", WorkingOrder, 1, {0.55f, 0});
+    AddEmitter(shape, Gathering(Color::Rgb(0x9CE0FF)), WorkingOrder + 5).playsOnCreation = true;
     item.ExplodeParticle =
         AddEmitter(working, {.Pictures = {"effects/star", "effects/confetti_1", "effects/confetti_3"},
                              .Count = 70,
@@ -139,8 +148,8 @@ const Template DoubleDiscoBall("DoubleDiscoBall", [](Object& object) {
                                              .Size = 26,
                                              .Colors = {White, Color::Rgb(0x9CE0FF), Color::Rgb(0xFFB8F0)},
                                              .SizeOverLife = {0, 1},
-                                             .AlphaOverLife = {1, 0.7f, 0},
-                                             .Light = 0.9f});
+                                             .AlphaOverLife = {0.8f, 0.4f, 0},
+                                             .Light = 0.6f});
 });
 
 void RegisterCombo(ItemType type, const Template& prefab)

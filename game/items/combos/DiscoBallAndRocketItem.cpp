@@ -8,6 +8,7 @@
 #include "game/items/specials/HorizontalRocketItem.h"
 #include "game/playscreen/effects/ParticlePlayer.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 
 namespace game {
 
@@ -72,7 +73,10 @@ Routine DiscoBallAndRocketItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePla
     ParticlePool::PlayParticle(ParticlePool::RemainingMoveReplaceParticle, cell->GetFrozenPosition());
     LifeRef<ParticlePlayer> reached = ParticlePool::PlayParticle(ParticlePool::DiscoRayReachedParticle,
                                                                  cell->GetFrozenPosition() + ParticleStartOffset);
+    LifeRef<SpecialItem> created = special;
+    created->ChangeSorting({Layer::Mechanics, RadialBackdrop::LitOrder + cell->Y});
     co_await Until{[this] { return RaysEnded(); }};
+    if (created && !created->ReCycled) created->OnCellChanged();
     if (reached) reached->HardStop();
 }
 

@@ -2,7 +2,9 @@
 
 #include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/animations/ShakeAnimation.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -30,6 +32,9 @@ Routine DoubleBombItem::ExplodeCells()
     const Vec3 position = CurrentCell()->GetFrozenPosition();
     ShowShape(true);
     if (RelativeContainer) RelativeContainer->SetLocalPosition({0, -0.06f});
+    if (RelativeContainer) Tween::Scale(*RelativeContainer, 2.1f, 1.4f).SetEase(Ease::InOutBack, 2.5f);
+    if (Shadow) Tween::Scale(*Shadow, 3.4f, 1.4f).SetEase(Ease::InOutBack, 2.5f);
+    if (Backdrop) Backdrop->Gather(position, 0.55f);
     if (Sparks) Sparks->Play();
     co_await Seconds{1.2};
     for (auto& particle : CloseParticles)
@@ -49,6 +54,8 @@ Routine DoubleBombItem::ExplodeCells()
     co_await Until{[trembling] { return !trembling || trembling->IsShakedCompleted; }};
 
     PlayExplodeParticle();
+    if (Backdrop) Backdrop->Open(0.35f);
+    Impact::Play(position, 10, 0.2f);
     std::vector<Kept<ShakeAnimation>> panels;
     for (auto& panel : LevelBuilder::Instance().ShakePanels)
         if (panel) panels.push_back(ShakeAnimation::Shake(*panel, 0.4f, 0.2f, 0.2f));
@@ -56,6 +63,7 @@ Routine DoubleBombItem::ExplodeCells()
     blastScore += GetScore();
     RaiseBlastScore(position);
     ShowShape(false);
+    if (Shadow) Shadow->SetActive(false);
     co_await Seconds{0.41};
     for (const Kept<ShakeAnimation>& panel : panels)
         co_await Until{[panel] { return panel->IsShakedCompleted || !panel.IsAlive(); }};

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class RadialBackdrop;
+
 /// Two bombs: swells, trembles, and clears the square of 7 by 7 cells around it.
 class DoubleBombItem : public ComboItem<BombItem, ItemType::DoubleBomb, 1000> {
 public:
@@ -18,6 +20,7 @@ public:
     Ref<ParticleSystem> Sparks, StarGlow;
     Ref<SpriteRenderer> GlowSprite;
     Ref<Object> Shadow;
+    Ref<RadialBackdrop> Backdrop;
 };
 
 }  // namespace game

@@ -2,7 +2,8 @@
 
 #include "game/board/falls/FallManager.h"
 #include "game/board/grid/GridExtensions.h"
-#include "game/items/combos/RadialBackdrop.h"
+#include "game/playscreen/effects/Impact.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -17,14 +18,16 @@ Routine DoubleDiscoBallItem::ExplodeCells()
     co_await NextFrame{};
 
     if (ExplodeContainer) ExplodeContainer->SetActive(true);
-    if (BackgroundSprite) BackgroundSprite->Gather(position);
+    if (Balls) Tween::Scale(*Balls, {0.1f, 1.5f, 1}, 2.3f).SetEase(Ease::InBack, 2);
+    if (BackgroundSprite) BackgroundSprite->Gather(position, 0.75f);
     Hold falls = FallManager::BlockFalls();
     co_await Seconds{2.3};
 
     if (ExplodeParticle) ExplodeParticle->Play();
     if (RingParticle) RingParticle->Play();
-    if (BackgroundSprite) BackgroundSprite->Open();
+    if (BackgroundSprite) BackgroundSprite->Open(1);
     ShowShape(false);
+    Impact::Play(position, 12, 0.14f);
     co_await Seconds{SecondsPerRing};
     for (const auto& ring : rings) {
         HitRing(ring);

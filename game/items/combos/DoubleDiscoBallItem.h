@@ -12,7 +12,7 @@ public:
     Routine ExplodeCells() override;
 
     Ref<ParticleSystem> ExplodeParticle, RingParticle;
-    Ref<Object> ExplodeContainer;
+    Ref<Object> ExplodeContainer, Balls;
     Ref<RadialBackdrop> BackgroundSprite;
 
 private:

@@ -1,7 +1,9 @@
 #include "game/items/combos/RocketAndBombItem.h"
 
 #include "engine/core/Clock.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -33,13 +35,19 @@ Routine RocketAndBombItem::ExplodeCells()
         if (std::abs(cell->X - x) <= 1) columns.push_back(cell->RejectFalls());
 
     if (CurrentSpriteRenderer) CurrentSpriteRenderer->GetObject().SetActive(false);
+    if (Backdrop) Backdrop->Gather(position, 0.45f);
     if (InUseObjects) {
         InUseObjects->SetActive(true);
-        Tween::Rotate(*InUseObjects, 1080, 1.12f).SetEase(Ease::InQuad);
+        Tween::Rotate(*InUseObjects, 1440, 1.12f).SetEase(Ease::InQuad);
+        Sequence swelling(*InUseObjects);
+        swelling.Append(Tween::Scale(*InUseObjects, 1.7f, 0.85f).SetEase(Ease::InOutQuad));
+        swelling.Append(Tween::Scale(*InUseObjects, 1.1f, 0.2f).SetEase(Ease::InBack, 3));
     }
     co_await Seconds{1.07};
     ParticlePool::PlayParticle(ParticlePool::RocketAndBombParticle, position);
     AudioManager::Play(AudioTag::ComboRocketBombExplode, PlayMode::Frame);
+    if (Backdrop) Backdrop->Open(0.35f);
+    Impact::Play(position, 9, 0.15f);
     co_await Seconds{0.05};
 
     if (InUseObjects) InUseObjects->SetActive(false);

@@ -4,6 +4,8 @@
 
 namespace game {
 
+class RadialBackdrop;
+
 /// A rocket and a bomb: twelve heads clear three rows and three columns.
 class RocketAndBombItem : public ComboItem<SpecialItem, ItemType::RocketAndBomb, 750> {
 public:
@@ -12,6 +14,7 @@ public:
     /// Shown while it spins.
     Ref<Object> InUseObjects;
     std::vector<Ref<RocketHead>> Heads;
+    Ref<RadialBackdrop> Backdrop;
 };
 
 }  // namespace game

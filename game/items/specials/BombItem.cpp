@@ -2,6 +2,7 @@
 
 #include "game/board/falls/FallManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -77,8 +78,10 @@ Routine BombItem::ExplodeCells()
     const Vec3 position = CurrentCell()->GetFrozenPosition();
     co_await Seconds{explodeDelay};
     PlayExplodeParticle();
-    ShowShape(false);
+    if (RelativeContainer) Tween::Scale(*RelativeContainer, 1.5f, 0.1f).SetEase(Ease::InQuad);
     co_await Seconds{0.1};
+    ShowShape(false);
+    Impact::Play(position, 5, 0.09f);
     for (Cell* cell : cells)
         if (auto* bomb = dynamic_cast<BombItem*>(cell->CurrentItem())) bomb->explodeDelay = ChainDelay;
     std::vector<Hold> closed = HitCells(cells);

@@ -5,7 +5,9 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/playscreen/effects/DiscoParticlePlayers.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/images/SharedImageLibrary.h"
 
@@ -98,7 +100,9 @@ void DiscoBallItem::StartSpinning()
     for (Renderer* renderer : UseParticle->GetAll<Renderer>())
         renderer->order = order + 1999;
     if (ExplodeSpriteRenderer) ExplodeSpriteRenderer->order = order + 2000;
+    UseParticle->SetLocalScale(0.8f);
     UseParticle->SetActive(true);
+    Tween::Scale(*UseParticle, 1.2f, 0.3f).SetEase(Ease::OutBack, 4);
     if (StartAnimationParticle) StartAnimationParticle->Play();
 }
 
@@ -124,6 +128,7 @@ Routine DiscoBallItem::ExplodeCells()
     const Vec3 position = CurrentCell()->GetFrozenPosition();
     blastScore = GetScore();
     StartSpinning();
+    if (Backdrop) Backdrop->Gather(position, 0.5f);
     ChangeSorting(DefinedSortingsExtensions::GetSorting(DefinedSorting::DiscoBallExplode));
     std::vector<Cell*> targets = FindTargets();
     co_await Seconds{0.1};
@@ -137,6 +142,7 @@ Routine DiscoBallItem::ExplodeCells()
     }
     co_await Seconds{0.5};
     if (StartExplodeParticle) StartExplodeParticle->Play();
+    if (UseParticle) Tween::Scale(*UseParticle, 1.6f, 0.65f).SetEase(Ease::InBack, 2);
     co_await Seconds{0.65};
 
     if (StartExplodeParticle) StartExplodeParticle->Stop();
@@ -151,6 +157,8 @@ Routine DiscoBallItem::ExplodeCells()
     co_await NextFrame{};
     if (raySounds) raySounds->Destroy();
     AudioManager::Play(AudioTag::ItemSpecialDiscoExplode, PlayMode::Frame);
+    if (Backdrop) Backdrop->Open(0.35f);
+    Impact::Play(position, 6, 0.09f);
     ShowShape(false);
     co_await DoDiscoExpldoes(std::move(targets));
     DoDie(std::move(holds));
@@ -181,6 +189,7 @@ Routine DiscoBallItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray)
     }
     LifeRef<ParticlePlayer> reached = ParticlePool::PlayParticle(ParticlePool::DiscoRayReachedParticle,
                                                                  cell->GetFrozenPosition() + ParticleStartOffset);
+    item->ChangeSorting({Layer::Mechanics, RadialBackdrop::LitOrder + cell->Y});
     Ref<Object> shape = item->RelativeContainer;
     Tween wobble;
     if (shape) {
@@ -193,6 +202,7 @@ Routine DiscoBallItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray)
     co_await Until{[this] { return raysEnded; }};
     wobble.Kill();
     if (shape) shape->SetLocalRotation(0);
+    if (item && !item->ReCycled) item->OnCellChanged();
     if (reached) reached->HardStop();
 }
 

@@ -6,6 +6,7 @@
 namespace game {
 
 class ParticlePlayer;
+class RadialBackdrop;
 
 /// How a picture drawn in red is turned into another colour.
 struct HueColor {
@@ -40,6 +41,7 @@ public:
 
     /// Shown while it works: what spins, shines and gathers.
     Ref<Object> UseParticle;
+    Ref<RadialBackdrop> Backdrop;
     Ref<SpriteRenderer> ExplodeSpriteRenderer, SpeedEffect;
     Ref<ParticleSystem> StartAnimationParticle, StartExplodeParticle;
 

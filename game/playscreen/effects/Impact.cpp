@@ -1,0 +1,62 @@
+#include "game/playscreen/effects/Impact.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/tween/Tween.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/items/base/Item.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/shell/cameras/CameraHelper.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Push = 0.22f;             // units, right beside the blast
+constexpr float SecondsPerCell = 0.018f;  // of the wave that runs outwards
+
+void PushAway(Item& item, Vec3 center, float reach)
+{
+    Object* shape = item.RelativeContainer.Get();
+    if (!shape || item.IsFalling || shape->LocalPosition() != Vec3()) return;
+    const Vec2 way = Vec2(item.GetObject().Position()) - Vec2(center);
+    const float distance = way.Length();
+    if (distance > reach || distance < 0.5f) return;
+    const Vec2 push = way.Normalized() * (Push * (1 - distance / reach));
+    Sequence spring(*shape);
+    spring.AppendInterval(distance * SecondsPerCell);
+    spring.Append(Tween::LocalMove(*shape, push, 0.06f).SetEase(Ease::OutQuad));
+    spring.Append(Tween::LocalMove(*shape, {}, 0.28f).SetEase(Ease::OutBack, 2.5f));
+}
+
+}  // namespace
+
+void Impact::Play(Vec3 center, float reach, float tremble)
+{
+    if (!ParticlePool::ShowsEffects) return;
+    if (Camera* camera = CameraHelper::CurrentCamera.Get()) camera->GetObject().GetOrAdd<Tremble>().Add(tremble);
+    if (Level* level = LevelBuilder::ActiveLevel())
+        for (Cell* cell : level->CurrentGrid->WalkOnExistings())
+            if (cell->HasItem()) PushAway(*cell->CurrentItem(), center, reach);
+}
+
+void Tremble::Add(float more)
+{
+    strength = std::max(strength, more);
+}
+
+void Tremble::LateUpdate()
+{
+    if (strength <= 0) return;
+    constexpr float FadePerSecond = 9;
+    strength *= std::exp(-FadePerSecond * Clock::Delta());
+    if (strength < 0.004f) strength = 0;
+    const float time = float(std::fmod(Clock::Time(), 1000));
+    const Vec3 next{std::sin(time * 71) * strength, std::sin(time * 93 + 1) * strength};
+    GetObject().SetLocalPosition(GetObject().LocalPosition() - offset + next);
+    offset = next;
+}
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Vector.h"
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// What the board and the screen do when something goes off: the pieces around are pushed away and spring back, and
+/// the view trembles. For the eye only.
+struct Impact {
+    /// `reach` in cells from the middle of the blast; `tremble` in units.
+    static void Play(Vec3 center, float reach, float tremble);
+};
+
+/// Shakes the view of the camera that it is on, strongest at first.
+class Tremble : public Component {
+public:
+    void Add(float strength);
+    void LateUpdate() override;
+
+private:
+    float strength = 0;
+    Vec3 offset;
+};
+
+}  // namespace game
