@@ -8,7 +8,8 @@ void Covering::Fit()
 {
     Vec2 size = GetObject().Get<SpriteRenderer>()->DrawnSize();
     if (!camera || size.x <= 0 || size.y <= 0) return;
-    float height = 2 * camera->orthographicSize, width = height * camera->Aspect();
+    constexpr float Spare = 1.03f;  // for a view that trembles
+    float height = 2 * camera->orthographicSize * Spare, width = height * camera->Aspect();
     GetObject().SetLocalScale(onlyWidth ? width / size.x : std::max(width / size.x, height / size.y));
 }
 
