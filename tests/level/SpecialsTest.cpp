@@ -1,4 +1,4 @@
-#include "game/items/specials/BombItem.h"
+#include "game/items/base/SpecialItem.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -105,6 +105,19 @@ TEST_F(BlastTest, ABallsSpecialsFireFromTheTopRowDown)
     EXPECT_EQ(TypeAt(4, 2), ItemType::Bomb);
     Rest();
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Bomb)], 0);
+}
+
+TEST_F(BlastTest, ASpecialThatLeavesBeforeItFiresHoldsNothing)
+{
+    Play("1 2 1\n2 83 2\n1 2 1");
+    auto& bomb = dynamic_cast<SpecialItem&>(*At(1, 1).CurrentItem());
+    Level().Attempt->StartRoutine(bomb.StartAutoExplode(Tween::After(0.3f, {})));
+    Frames(3);
+    EXPECT_FALSE(IsAtRest());
+    bomb.RemoveSelf();
+    Rest();
+    EXPECT_EQ(CountItems(), 8);
+    EXPECT_EQ(Score(), 0);
 }
 
 TEST_F(BlastTest, ARetryEndsABlastAndGivesNothingToTheNewBoard)

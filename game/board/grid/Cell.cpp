@@ -273,13 +273,6 @@ void Cell::ShowHighlight()
         if (Item* item = cell->CurrentItem(); item && item->CanShowCurrentlyUnderTap()) item->ShowCurrentlyUnderTap();
 }
 
-void Cell::Destroyed()
-{
-    // Cells and items know one another: without this neither's memory would ever be given back.
-    currentItem = cellItem = nullptr;
-    FirstExistingBottomCell = JustBelowCell = JustAboveCell = nullptr;
-}
-
 std::string Cell::ToString() const
 {
     return Format("[Cell: X={0}, Y={1}]", X, Y);

@@ -92,8 +92,6 @@ public:
     void ShowHighlight();
     std::string ToString() const;
 
-    void Destroyed() override;
-
     Ref<SpriteRenderer> BubbleSpriteRenderer;
     Ref<Collider> TouchCollider;
 

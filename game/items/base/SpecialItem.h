@@ -62,7 +62,6 @@ public:
     void BringToFront() override;
     void SendToBack() override { OnCellChanged(); }
     void OnSubItemCreated() override;
-    void Destroyed() override { blast = {}; }
 
 protected:
     /// Goes along the lines, one cell further every `SecondsPerCell`, and hits what is there.
