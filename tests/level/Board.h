@@ -42,11 +42,12 @@ protected:
         game::ParticlePool::ShowsEffects = true;
     }
 
-    /// The text of a level source.
+    /// The text of a level source. Again in the same test: the new level takes the place of the old one.
     void PlaySource(const std::string& source)
     {
         using namespace game;
         LevelLoader::Given = ParseLevelSource(source, "test");
+        if (LevelBuilder* builder = LevelBuilder::InstanceOrNull()) return builder->PlayGivenLevel();
         Object& panel = Object::Create("Panel");
         auto& builder = Object::Create("LevelBuilder").Add<LevelBuilder>();
         builder.CellContainer = Object::Create("CellContainer", &panel);

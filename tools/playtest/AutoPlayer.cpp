@@ -6,7 +6,9 @@
 #include "engine/core/Random.h"
 #include "engine/files/Files.h"
 #include "engine/host/FrameLoop.h"
+#include "engine/scene/SceneManager.h"
 #include "game/board/building/LevelLoader.h"
+#include "game/board/building/LevelSetup.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
@@ -26,8 +28,14 @@ namespace {
 constexpr double Step = 1. / 60;
 /// Seconds of game time in which something must come of a move.
 constexpr double Patience = 60;
+/// Between two interruptions, on average.
+constexpr int RestlessFrames = 1500;
+constexpr const char* Scene = "Playtest";
 
-void Frame() { FrameLoop::Run(Step); }
+void Frame()
+{
+    FrameLoop::Run(Step);
+}
 
 bool IsPlayersTurn()
 {
@@ -84,14 +92,25 @@ AutoPlayer::AutoPlayer(const std::string& home)
     ParticlePool::ShowsEffects = false;
     RegisterItems();
     LifeStatusHelper::Instance().AddUnlimitedLife(24 * 365);
+    SceneManager::Register(Scene, [] { AddLevelRules(Object::Create("Board")); });
+    OpenScene();
+}
+
+void AutoPlayer::OpenScene()
+{
     LevelBuilder::CurrentLevelNo = 0;  // none until it is told
-    AddLevelRules(Object::Create("Board"));
+    LevelSetup::LeaveBoard();
+    SceneManager::Load(Scene);
+    Frame();
     Frame();
 }
 
-AutoPlayer::~AutoPlayer() { FrameLoop::Reset(); }
+AutoPlayer::~AutoPlayer()
+{
+    FrameLoop::Reset();
+}
 
-Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsigned seed)
+Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsigned seed, bool breaksOff)
 {
     Random::Seed(seed);
     LevelBuilder::CurrentLevelNo = number;
@@ -100,13 +119,22 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
     while (!LevelBuilder::IsLevelDataLoaded)
         Frame();
 
-    Level& level = *LevelBuilder::ActiveLevel();
     Game result;
-    for (double waitingSince = Clock::Time(); !level.IsOver();) {
-        if (level.LevelWon || level.MovesLeft() <= 0 || !IsPlayersTurn()) {
+    Ref<Attempt> retried;  // until its board is gone
+    double waitingSince = Clock::Time();
+    for (Level* level = LevelBuilder::ActiveLevel(); !level->IsOver(); level = LevelBuilder::ActiveLevel()) {
+        if (breaksOff && !retried && Random::Range(0, RestlessFrames) == 0) {
+            if (Random::Range(0, 2) == 0) {
+                OpenScene();
+                return result;
+            }
+            retried = level->Attempt;
+            LevelBuilder::Instance().RetryLevel();
+            waitingSince = Clock::Time();
+        } else if (retried || level->LevelWon || level->MovesLeft() <= 0 || !IsPlayersTurn()) {
             Frame();
-        } else if (Cell* cell = Choose(*level.CurrentGrid, style)) {
-            level.CurrentGrid->UserPerfomedTouchOnCell(cell);
+        } else if (Cell* cell = Choose(*level->CurrentGrid, style)) {
+            level->CurrentGrid->UserPerfomedTouchOnCell(cell);
             waitingSince = Clock::Time();
             Frame();
         } else {
@@ -117,6 +145,7 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
             break;
         }
     }
+    Level& level = *LevelBuilder::ActiveLevel();
     result.Won = level.LevelWon;
     result.MovesLeft = level.LevelWon ? level.MovesLeftBeforeWin : level.MovesLeft();
     result.Score = ScoreManager::Score();

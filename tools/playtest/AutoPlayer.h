@@ -22,8 +22,12 @@ public:
     explicit AutoPlayer(const std::string& home);
     ~AutoPlayer();
 
-    /// One whole attempt, the finale included. The same seed gives the same game.
-    Game Play(const game::LevelMetaData& level, int number, Style style, unsigned seed);
+    /// One whole attempt, the finale included. The same seed gives the same game. One who breaks off tries anew or
+    /// leaves at any moment, in the middle of a blast too.
+    Game Play(const game::LevelMetaData& level, int number, Style style, unsigned seed, bool breaksOff = false);
+
+private:
+    void OpenScene();
 };
 
 }  // namespace playtest

@@ -1,4 +1,5 @@
 // Plays levels by itself and tells how often they are won: playtest [--games N] [--seed N] LEVEL.txt...
+// Without levels it plays boards made by chance, with a player who often breaks off.
 // Ends with 1 when a board got stuck or something still held it at the end.
 #include <chrono>
 #include <cstdio>
@@ -13,6 +14,7 @@
 #include "engine/files/Files.h"
 #include "game/levelfile/LevelSource.h"
 #include "tools/playtest/AutoPlayer.h"
+#include "tools/playtest/RandomBoards.h"
 
 namespace {
 
@@ -52,6 +54,10 @@ try {
     auto start = std::chrono::steady_clock::now();
     {
         playtest::AutoPlayer player(home);
+        if (files.empty()) {
+            faults = playtest::PlayRandomBoards(player, games, seed);
+            played = games;
+        }
         std::printf("%-32s %8s %8s   moves left, stars, score of the greedy player\n", "level", "random", "greedy");
         for (const std::string& file : files) {
             game::LevelMetaData level = ReadLevel(file);
@@ -73,7 +79,8 @@ try {
                 }
             const Tally& greedy = tallies[1];
             double won = std::max(1, greedy.won);
-            std::printf("%-32s %7.0f%% %7.0f%%   %.1f  %.1f  %.0f\n", (std::filesystem::path(file).stem().string() + " " + level.Name).c_str(),
+            std::printf("%-32s %7.0f%% %7.0f%%   %.1f  %.1f  %.0f\n",
+                        (std::filesystem::path(file).stem().string() + " " + level.Name).c_str(),
                         100. * tallies[0].won / games, 100. * greedy.won / games, greedy.movesLeft / won,
                         greedy.stars / won, greedy.score / won);
             std::fflush(stdout);

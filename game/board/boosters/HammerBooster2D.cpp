@@ -13,8 +13,10 @@ constexpr float SecondsForUnit = 0.35f * 0.125f;
 /// Of the flight's last part, which springs in.
 constexpr float SpringDistance = 0.6f, SpringTime = 1.4f, StrikeStartsAt = 0.4f;
 constexpr float RaiseTime = 0.45f, StrikeTime = 0.283f;
+/// Degrees: the head points up before the blow, and lies on the cell after it.
+constexpr float Raised = -45, Struck = 52;
 /// From the cell that the head hits to the middle of the hammer.
-constexpr Vec3 Grip{0.75f, 0.55f, 0};
+constexpr Vec3 Grip{0.4f, 0.6f, 0};
 
 }  // namespace
 
@@ -22,7 +24,8 @@ HammerBooster2D& HammerBooster2D::Make(Vec3 position)
 {
     Object& object = Object::Create("Hammer");
     object.SetPosition(position);
-    object.Add<SpriteRenderer>(Sprites::Get("boosters/hammer"), Layer::UI, 310);
+    object.SetLocalScale(1.3f);
+    object.Add<SpriteRenderer>(Sprites::Get("boosters/hammer"), Layer::UI, 310).flipX = true;
     return object.Add<HammerBooster2D>();
 }
 
@@ -41,8 +44,8 @@ Routine HammerBooster2D::PlayIn(Vec3 target, std::function<void()> hit)
 
     AudioManager::Play(AudioTag::BoosterHammerUse, PlayMode::Frame);
     Sequence strike(*this);
-    strike.Append(Tween::Rotate(object, -45, RaiseTime).SetEase(Ease::OutSine));
-    strike.Append(Tween::Rotate(object, 60, StrikeTime).SetEase(Ease::InBack));
+    strike.Append(Tween::Rotate(object, Raised, RaiseTime).SetEase(Ease::OutSine));
+    strike.Append(Tween::Rotate(object, Struck, StrikeTime).SetEase(Ease::InBack));
     co_await Seconds{RaiseTime + StrikeTime};
 
     if (hit) hit();

@@ -39,6 +39,11 @@ void ItemResourcesManager::Register(ItemType type, Maker make)
     Kinds()[int(type)].make = std::move(make);
 }
 
+bool ItemResourcesManager::IsRegistered(ItemType type)
+{
+    return bool(Kinds()[int(IsCube(type) ? ItemType::SolidColor1 : type)].make);
+}
+
 const ItemResources* ItemResourcesManager::GetResources(ItemType type)
 {
     if (type == ItemType::None) return nullptr;

@@ -39,6 +39,7 @@ class ItemResourcesManager {
 public:
     using Maker = std::function<ItemResources()>;
     static void Register(ItemType type, Maker make);
+    static bool IsRegistered(ItemType type);
 
     /// The six cube colours share one. Null, with an error line, for a kind that nobody registered.
     static const ItemResources* GetResources(ItemType type);

@@ -1,0 +1,107 @@
+#include "engine/files/Files.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelTries.h"
+#include "game/core/abtest/AbDataHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/levelfile/LevelFile.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
+#include "tests/Player.h"
+#include "tests/level/Board.h"
+
+using namespace game;
+
+namespace {
+
+struct LoaderTest : tests::Board {
+    LoaderTest()
+    {
+        tests::Player::Restart();
+        UseEmptyData();
+    }
+    ~LoaderTest() override
+    {
+        LogManager::Enabled = false;
+        LevelLinks::MovesTakenOff = [] { return 0; };
+        LevelBuilder::CurrentLevelNo = 1;
+    }
+    static std::string File(const std::string& name, int moves = 20)
+    {
+        return LevelDataMetaSerializer::WriteWithPrefix(
+            ParseLevelSource("name " + name + "\nmoves " + std::to_string(moves) +
+                                 "\ngoal duckgoal 1\nstars 1 2 3\ngroup 1 : 1*1\nboard\n1 1",
+                             "test"));
+    }
+    static void Package(int number, const std::string& bytes)
+    {
+        Files::Write(Files::DataFolder() + "/level/" + LevelFileName(number), bytes);
+    }
+};
+
+TEST_F(LoaderTest, DownloadedLevelsReplacePackagedOnes)
+{
+    Package(7, File("packaged"));
+    EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged");
+    Files::Write(Files::HomeFolder() + "/ablevels/0007.txt", File("downloaded"));
+    LevelLoader::HashABLevels(Files::HomeFolder());
+    EXPECT_EQ(LevelLoader::Load(7)->Name, "downloaded");
+    LevelLoaderController::IsOfflineLevel = true;
+    EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged");
+    Files::Write(Files::HomeFolder() + "/mine.bin", File("mine"));
+    LevelLoaderController::IsOnlineLevel = true;
+    LevelBuilder::CurrentLevelPath = Files::HomeFolder() + "/mine.bin";
+    EXPECT_EQ(LevelLoader::Load(7)->Name, "mine");
+    LevelLoaderController::EndLevelTest();
+}
+
+TEST_F(LoaderTest, MovesTakenOffLeaveOne)
+{
+    struct {
+        int level, taken, left;
+    } cases[] = {{10, 3, 20}, {11, 3, 17}, {190, 3, 17}, {191, 3, 20}, {50, -5, 20}, {50, 1000, 1}};
+    for (auto& [level, taken, left] : cases) {
+        Package(level, File("level"));
+        LevelLinks::MovesTakenOff = [taken = taken] { return taken; };
+        EXPECT_EQ(LevelLoader::Load(level)->MoveCount, left) << level << " with " << taken;
+    }
+}
+
+TEST_F(LoaderTest, ALevelThatCannotBePlayedCostsNoLife)
+{
+    std::string good = File("good");
+    Package(2, good.substr(0, good.size() - 3));
+    Package(3, File("good", 1).replace(4, 1, "\xff"));
+    LogManager::Enabled = true;
+    int lives = LifeStatusHelper::Instance().GetNumberOfLives();
+    for (int number : {1, 2, 3}) {
+        GameLinks::LevelFailedToLoad = false;
+        LevelBuilder::CurrentLevelNo = number;
+        auto& builder = Object::Create("LevelBuilder").Add<LevelBuilder>();
+        builder.CellContainer = Object::Create("CellContainer");
+        Frames(5);
+        EXPECT_TRUE(GameLinks::LevelFailedToLoad) << "the player is brought to the map";
+        EXPECT_EQ(LevelBuilder::ActiveLevel(), nullptr);
+        EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives);
+        EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Error Loading Level File")).Times(1));
+        builder.GetObject().DestroyNow();
+    }
+}
+
+TEST_F(LoaderTest, ThoseWhoAreStuckGetMoreMoves)
+{
+    struct {
+        const char* test;
+        std::vector<int> moves;  // after each try
+    } cases[] = {{"3,2", {0, 0, 0, 5, 5, 10, 10}}, {"0,3", {5, 5, 5, 10}}, {"4", {0, 0}}, {"1,0", {0, 5, 5, 5}}};
+    for (auto& [test, moves] : cases) {
+        AbDataHelper::Instance().WriteValue(AbDataHelper::KeyLevelMove, test);
+        LevelTries::ResetLevelTryCount();
+        for (int extra : moves) {
+            EXPECT_EQ(LevelTries::LevelMoveABCount(), extra) << test;
+            LevelTries::IncreaseLevelTryCount();
+        }
+    }
+    ++LevelBuilder::CurrentLevelNo;
+    EXPECT_EQ(LevelTries::LevelMoveABCount(), 0) << "tries belong to one level";
+}
+
+}  // namespace
