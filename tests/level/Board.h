@@ -14,6 +14,7 @@
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/ScoreManager.h"
+#include "game/shell/dialogs/DialogLibrary.h"
 #include "tests/Engine.h"
 
 namespace tests {
@@ -27,6 +28,8 @@ protected:
         using namespace game;
         [[maybe_unused]] static const bool registered = (RegisterItems(), true);
         ParticlePool::ShowsEffects = false;
+        DialogLibrary::GoalsBannerDialog = DialogLibrary::WinDialog = DialogLibrary::LostDialog = nullptr;
+        DialogLibrary::EgoDialogs.clear();
         engine::Random::Seed(1);
         Object& scene = Object::Create("Managers");
         scene.Add<FallManager>();
