@@ -92,6 +92,32 @@ TEST_F(DriveTest, PlaysALevelSource)
             EXPECT_TRUE(cell["item"].is_string()) << after;
 }
 
+TEST_F(DriveTest, ALevelIsLostBoughtBackLostAgainAndWonAtTheSecondTry)
+{
+    std::ofstream(folder + "/level.txt") << "name Two rows\nmoves 2\ngoal yellowcubegoal 4\nstars 10 20 30\n"
+                                            "group 1 : 2*1\nboard\n2 2 2 2\n1 1 1 1\n";
+    const std::string wrong = "tap cell 0 1\nwait rest\n", offer = "wait object EgoDialog\nwait 2\n";
+    Result result = Drive("level " + folder + "/level.txt\nwait rest\n" + wrong + wrong + offer +
+                          "tap object Buy\nwait 2\nprint level\nprint player\n" + wrong + wrong + wrong + wrong +
+                          wrong + offer + "tap object Close\nwait object LostDialog\nwait 2\nprint level\n" +
+                          "tap object TryAgain\nwait 1\nwait rest\nprint level\ntap cell 0 0\n" +
+                          "wait object WinDialog\nwait 4\nprint level\ntap object Continue\nwait 6\n" +
+                          "print scene\nprint level\nprint player\n");
+    ASSERT_EQ(result.status, 0) << result.errors;
+    std::vector<Json> told = result.Lines();
+    EXPECT_EQ(told[0]["moves"], 5);
+    EXPECT_EQ(told[1]["coins"], 100);
+    EXPECT_EQ(told[2]["state"], "lost");
+    EXPECT_EQ(told[3]["moves"], 2);
+    EXPECT_EQ(told[3]["score"], 0);
+    EXPECT_EQ(told[4]["state"], "won");
+    EXPECT_EQ(told[4]["stars"], 3);
+    EXPECT_EQ(told[5]["scene"], "GamePlayScene") << "the first level leads on to the second";
+    EXPECT_EQ(told[6]["number"], 2);
+    EXPECT_EQ(told[7]["highestLevel"], 1);
+    EXPECT_EQ(told[7]["lives"], 2) << "one each for the level left, the lost try and the one in play";
+}
+
 TEST_F(DriveTest, ShotHasTheSizeAskedFor)
 {
     Result result = Drive("wait 0.5\nshot " + folder + "/shot.png\n", "--size 300x500");
