@@ -1,6 +1,7 @@
 #include "game/playscreen/dialogs/QuitLevelDialog.h"
 
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -14,8 +15,14 @@ const Template QuitLevelDialog::Prefab =
         bool costsLife = LifeStatusHelper::Instance().GetUnlimitedLifeTime() <= 0;
         page.Title("QuitLevel", "red");
         page.CloseButton();
-        page.Picture(costsLife ? "dialogs/heart_broken" : "dialogs/tazlo_sad");
-        page.Text(costsLife ? "Lose1Live" : "QuitText", "body", {}, 2);
+        int crownStage = LevelLinks::CrownStage();
+        page.Picture(costsLife && crownStage == 0 ? "dialogs/heart_broken" : "dialogs/tazlo_sad");
+        if (crownStage > 1) {
+            Screen crowns = page.Row(0.1f);
+            for (int i = 1; i < crownStage; ++i)
+                crowns.Picture("map/crown");
+        }
+        page.Text(crownStage > 0 ? "CrownRushQuit" : costsLife ? "Lose1Live" : "QuitText", "body", {}, 2);
         Screen answers = page.Row();
         answers.Button("Quit", "red", Call(dialog, &QuitLevelDialog::YesClicked));
         answers.Button("KeepPlaying", "green", Call(dialog, &Dialog::Close));
