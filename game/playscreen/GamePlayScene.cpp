@@ -112,12 +112,11 @@ void AddFinale(LevelBuilder& builder, Object& center)
         part->SetActive(false);
 }
 
-void AddTapToSkip(LevelBuilder& builder, Object& center)
+void AddTapToSkip(LevelBuilder& builder, Object& center, Object& bottom)
 {
-    Object& text = AddObject(&center, "TapToSkip");
-    text.SetLocalPosition({0, -5.2f});
-    builder.TapToSkipText = Screen(text, Layer::Dialogs, 60).Text("TapToSkip", "title", {7, 0.8f});
-    text.SetActive(false);
+    auto& text = Screen(bottom, Layer::Dialogs, 60).At(0, 1.35f).Text("TapToSkip", "banner", {7, 1});
+    text.GetObject().SetActive(false);
+    builder.TapToSkipText = text;
     Object& area = AddObject(&center, "TapToSkipArea");
     area.SetTag(SpriteButtonListener::SpriteButtonTag);
     auto& button = area.Add<EventBasedButton>();
@@ -159,7 +158,7 @@ void BuildScene()
     builder.ShakePanels = {topHolder, shaken};
     AddBackground(builder, camera);
     AddFinale(builder, center);
-    AddTapToSkip(builder, center);
+    AddTapToSkip(builder, center, bottomHolder);
 }
 
 }  // namespace

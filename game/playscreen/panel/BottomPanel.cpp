@@ -23,7 +23,12 @@ Ref<Object> AddColumnButton(Screen& column, float y, const char* icon, std::func
     auto& button = column.At(0, y).PictureButton("ui/round_blue", std::move(click));
     Screen face(button.GetObject(), Layer::UI, 225);
     face.At(0, 0.06f).Picture(icon, {0.7f, 0.7f});
-    if (off) *off = face.At(0, 0.06f).Picture("ui/cross", {0.8f, 0.8f}).GetObject();
+    if (off) {
+        Screen mark = face.At(0, 0).Group({}, "Off");
+        mark.At(0, 0).Picture("ui/round_grey");
+        mark.At(0, 0.06f).Picture(std::string(icon) + "_off", {0.7f, 0.7f});
+        *off = mark.GetObject();
+    }
     return button.GetObject();
 }
 
