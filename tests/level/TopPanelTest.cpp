@@ -1,3 +1,5 @@
+#include "game/board/falls/FallManager.h"
+#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreBarStar.h"
 #include "game/playscreen/panel/TopPanelGoalUI.h"
@@ -73,6 +75,24 @@ TEST_F(TopPanelTest, TheCheckMarkWaitsForFlightsThatLandAndForgetsThoseThatDoNot
     panel.DropCollectAnimation(0);
     Seconds(0.5);
     EXPECT_TRUE(slot.CheckImage->IsActive());
+}
+
+TEST_F(TopPanelTest, AFlightThatIsCutShortGivesBackWhatItHeld)
+{
+    Play("name One\nmoves 5\ngoal duckgoal 1\nstars 1 2 3\ngroup 1 : 1*1 2*1\nboard\n1 1 2\n2 2 1\n1 2 2\n");
+    game::Level& level = Level();
+    auto& flight = *GenericCollectItem().Instantiate().Get<CollectAnimation>();
+    flight.Prepare(level, ItemType::Duck, {}, nullptr, level.CurrentGrid->At(0, 0)).StartAnimation();
+    Frames(5);
+    EXPECT_FALSE(CanBeTapped()) << "the last one needed is on its way";
+    EXPECT_TRUE(FallManager::AreThereActiveAnimations());
+    EXPECT_EQ(LevelBuilder::Instance().CurrentTopPanel->GetActiveCollectAnimationsCount(0), 1);
+    flight.GetObject().Destroy();
+    Frames(2);
+    EXPECT_TRUE(CanBeTapped());
+    EXPECT_FALSE(FallManager::AreThereActiveAnimations());
+    EXPECT_EQ(LevelBuilder::Instance().CurrentTopPanel->GetActiveCollectAnimationsCount(0), 0);
+    EXPECT_FALSE(level.IsGoalsCompleted());
 }
 
 }  // namespace

@@ -93,6 +93,8 @@ public:
     void DecreaseGoal(ItemType type, bool collectCOunterIsManagedByCaller);
     /// An item starts on its way to its goal: after the last one needed, no further move can be made.
     void PreCheckDecreaseGoal(ItemType type);
+    /// One that will not arrive: the player may move again.
+    void FlightToGoalLost() { lastGoalInFlight = {}; }
 
     // The end of a turn.
     std::vector<Ref<Item>> ExplodeAwareItem, TouchAwareItem;

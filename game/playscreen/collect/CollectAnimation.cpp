@@ -129,6 +129,7 @@ void CollectAnimation::DoRecycle() { ObjectPool::Recycle(this); }
 /// On every road back to the pool: a flight that was cut short gives back what it held, and is new for the next piece.
 void CollectAnimation::Disabled()
 {
+    if (isInFlight && attempt) level->FlightToGoalLost();
     Land();
     if (std::exchange(countedAtGoal, false) && attempt)
         if (MorvexTopPanel* panel = Panel()) panel->DropCollectAnimation(TopPanelGoalId);
