@@ -3,15 +3,11 @@
 
 namespace game {
 
-class DiscoBallItem;
-
 // What templates of items are put together from.
 
 /// The part that falls, wobbles and is hidden as a whole, with the main picture in it.
 Object& AddShape(SpriteBasedItem& item, std::string_view picture);
 /// On the item below. The item must have its picture.
 void AddShadow(SpriteBasedItem& item);
-/// The ball with everything that shows when it works.
-void AddDiscoBall(DiscoBallItem& ball);
 
 }  // namespace game

@@ -44,6 +44,16 @@ bool ItemResourcesManager::IsRegistered(ItemType type)
     return bool(Kinds()[int(IsCube(type) ? ItemType::SolidColor1 : type)].make);
 }
 
+void ItemResourcesManager::Register(ItemType type, const Template& prefab, int pooled)
+{
+    Register(type, [&prefab, pooled] {
+        ItemResources resources;
+        resources.Prefab = &prefab;
+        resources.Pooled = pooled;
+        return resources;
+    });
+}
+
 const ItemResources* ItemResourcesManager::GetResources(ItemType type)
 {
     if (type == ItemType::None) return nullptr;

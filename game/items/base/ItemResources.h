@@ -40,6 +40,8 @@ public:
     using Maker = std::function<ItemResources()>;
     static void Register(ItemType type, Maker make);
     static bool IsRegistered(ItemType type);
+    /// A kind that needs no more than its template. `pooled`: see ItemResources.
+    static void Register(ItemType type, const Template& prefab, int pooled = 0);
 
     /// The six cube colours share one. Null, with an error line, for a kind that nobody registered.
     static const ItemResources* GetResources(ItemType type);

@@ -5,6 +5,7 @@
 #include "game/items/combos/DoubleDiscoBallItem.h"
 #include "game/items/combos/DoubleRocketItem.h"
 #include "game/items/combos/RocketAndBombItem.h"
+#include "game/items/specials/DiscoBallParts.h"
 #include "game/items/specials/DiscoRayRotate.h"
 #include "game/playscreen/effects/Emitter.h"
 #include "game/playscreen/effects/RadialBackdrop.h"
@@ -152,25 +153,16 @@ const Template DoubleDiscoBall("DoubleDiscoBall", [](Object& object) {
                                              .Light = 0.6f});
 });
 
-void RegisterCombo(ItemType type, const Template& prefab)
-{
-    ItemResourcesManager::Register(type, [&prefab] {
-        ItemResources resources;
-        resources.Prefab = &prefab;
-        return resources;
-    });
-}
-
 }  // namespace
 
 void RegisterCombos()
 {
-    RegisterCombo(ItemType::DoubleRocket, DoubleRocket);
-    RegisterCombo(ItemType::RocketAndBomb, RocketAndBomb);
-    RegisterCombo(ItemType::DoubleBomb, DoubleBomb);
-    RegisterCombo(ItemType::DiscoBallAndRocket, DiscoBallAndRocket);
-    RegisterCombo(ItemType::DiscoBallAndBomb, DiscoBallAndBomb);
-    RegisterCombo(ItemType::DoubleDiscoBall, DoubleDiscoBall);
+    ItemResourcesManager::Register(ItemType::DoubleRocket, DoubleRocket);
+    ItemResourcesManager::Register(ItemType::RocketAndBomb, RocketAndBomb);
+    ItemResourcesManager::Register(ItemType::DoubleBomb, DoubleBomb);
+    ItemResourcesManager::Register(ItemType::DiscoBallAndRocket, DiscoBallAndRocket);
+    ItemResourcesManager::Register(ItemType::DiscoBallAndBomb, DiscoBallAndBomb);
+    ItemResourcesManager::Register(ItemType::DoubleDiscoBall, DoubleDiscoBall);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/items/base/ItemParts.h"
 #include "game/items/specials/BombItem.h"
 #include "game/items/specials/DiscoBallItem.h"
+#include "game/items/specials/DiscoBallParts.h"
 #include "game/items/specials/HorizontalRocketItem.h"
 #include "game/playscreen/effects/Emitter.h"
 #include "game/playscreen/effects/ParticlePool.h"
@@ -59,25 +60,19 @@ const Template DiscoBall("DiscoBall", [](Object& object) {
     AddShadow(ball);
 });
 
-ItemResources Pieces(const Template& prefab)
-{
-    ItemResources resources;
-    resources.Prefab = &prefab;
-    resources.Pooled = Ahead;
-    return resources;
-}
-
 }  // namespace
 
 void RegisterSpecials()
 {
     ItemResourcesManager::Register(ItemType::Rocket, [] {
-        ItemResources rockets = Pieces(HorizontalRocket);
+        ItemResources rockets;
+        rockets.Prefab = &HorizontalRocket;
+        rockets.Pooled = Ahead;
         rockets.Variants = {{TiledEditorId::RocketVertical, &VerticalRocket}};
         return rockets;
     });
-    ItemResourcesManager::Register(ItemType::Bomb, [] { return Pieces(Bomb); });
-    ItemResourcesManager::Register(ItemType::DiscoBall, [] { return Pieces(DiscoBall); });
+    ItemResourcesManager::Register(ItemType::Bomb, Bomb, Ahead);
+    ItemResourcesManager::Register(ItemType::DiscoBall, DiscoBall, Ahead);
 }
 
 void RegisterBubble()

@@ -39,6 +39,13 @@ Emitter Wave(float size, float seconds, Color color, float delay = 0)
             .Order = 1};
 }
 
+/// Stays with an item that moves away.
+Emitter Following(Emitter row)
+{
+    row.FollowsObject = true;
+    return row;
+}
+
 Template Effect(const char* name, const std::vector<Emitter>& rows)
 {
     return Template(name, [&rows](Object& object) { AddEmitters(object.Add<ParticlePlayer>(), rows); });
@@ -342,8 +349,8 @@ const Template ParticlePool::DiscoExplodeParticle("DiscoExplode", [](Object& obj
 });
 
 const std::vector<Emitter> SpecialItemCreationRows = {
-    Flash(2.8f, 0.35f, White, 2),
-    Wave(2.8f, 0.35f, Color::Rgb(0xFFE9A0)),
+    Following(Flash(2.8f, 0.35f, White, 2)),
+    Following(Wave(2.8f, 0.35f, Color::Rgb(0xFFE9A0))),
     {.Pictures = {"effects/star", "effects/sparkle"},
      .Count = 10,
      .Lifetime = {0.4f, 0.65f},
