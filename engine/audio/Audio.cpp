@@ -3,6 +3,7 @@
 #include <vorbis/vorbisfile.h>
 
 #include <map>
+#include <set>
 
 #include "engine/audio/SoundFile.h"
 #include "engine/audio/Speaker.h"
@@ -29,9 +30,11 @@ std::shared_ptr<SoundFile> SoundFile::Open(std::string name, std::string path)
 
 namespace {
 
+/// Longer sounds are songs, whose memory is free again when nobody uses them. The game's shorter ones stay ready.
+constexpr float LongSound = 4;
+
 AudioClipRef Open(const std::string& name, const std::string& path)
 {
-    // Held by whoever uses them, so that a song's memory is free again when it is over.
     static std::map<std::string, std::weak_ptr<AudioClip>> opened;
     std::weak_ptr<AudioClip>& known = opened[path];
     AudioClipRef sound = known.lock();
@@ -44,7 +47,10 @@ AudioClipRef Open(const std::string& name, const std::string& path)
 
 AudioClipRef Audio::Get(std::string_view name)
 {
-    return Open(std::string(name), Files::DataFolder() + "/sounds/" + std::string(name) + ".ogg");
+    static auto* ready = new std::set<AudioClipRef>;
+    AudioClipRef sound = Open(std::string(name), Files::DataFolder() + "/sounds/" + std::string(name) + ".ogg");
+    if (sound && sound->Length() < LongSound) ready->insert(sound);
+    return sound;
 }
 
 AudioClipRef Audio::FromFile(const std::string& path)

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <array>
@@ -14,8 +15,6 @@ namespace engine {
 namespace {
 
 constexpr int VoiceCount = 32;
-/// Longer sounds are songs: they are decoded beside the main thread.
-constexpr float LongSound = 4;
 
 struct Voice {
     const AudioSource* source = nullptr;
@@ -50,6 +49,17 @@ void Start(const AudioSource& source, std::shared_ptr<Mix_Chunk> samples, float 
     SetVolume(channel);
 }
 
+void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+
+/// Without a sound card the driver below SDL writes a page of its own faults; one line of ours is enough.
+void SilenceDriver()
+{
+    void* driver = dlopen("libasound.so.2", RTLD_LAZY);
+    if (!driver) return;
+    if (auto set = reinterpret_cast<int (*)(decltype(&SayNothing))>(dlsym(driver, "snd_lib_error_set_handler")))
+        set(SayNothing);
+}
+
 /// Calls `act` for the channels on which the source is heard.
 template <class Act>
 void ForEach(const AudioSource& source, Act act)
@@ -64,6 +74,7 @@ void ForEach(const AudioSource& source, Act act)
 void Speaker::Open()
 {
     if (isOpen) return;
+    SilenceDriver();
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
         Log::Info(std::string("no sound: ") + SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -86,9 +97,9 @@ void Speaker::Close()
 void Speaker::Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound, float volume, bool main)
 {
     if (!isOpen) return;
-    if (!sound->samples && sound->Length() < LongSound) sound->samples = Decode(sound->Path());
     if (sound->samples) return Start(source, sound->samples, volume, main);
 
+    // The first time it is heard a frame or two later, and no frame waits for it.
     auto decoded = std::make_shared<std::shared_ptr<Mix_Chunk>>();
     Jobs::Run([path = sound->Path(), decoded] { *decoded = Decode(path); },
               [source = Ref<AudioSource>(source), sound, decoded, volume, main] {

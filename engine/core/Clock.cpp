@@ -19,10 +19,11 @@ struct State {
     bool offsetGiven = false, isVirtual = false;
 } state;
 
+const auto start = std::chrono::steady_clock::now();
+
 double Monotonic()
 {
     using namespace std::chrono;
-    static const auto start = steady_clock::now();
     return duration<double>(steady_clock::now() - start).count();
 }
 

@@ -1,3 +1,7 @@
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "engine/audio/Speaker.h"
 #include "engine/scene/Object.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/shell/audio/AudioManager.h"
@@ -85,6 +89,41 @@ TEST_F(AudioManagerTest, SongsFollowOneAnotherAndTheLastOneAskedForWins)
     AudioManager::SetMusicEnabled(false);
     Seconds(0.5);
     EXPECT_EQ(song(), "");
+}
+
+TEST_F(AudioManagerTest, SoundsAreReallyPlayedAndCutShort)
+{
+    SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Speaker::Open();
+    auto heard = [] {
+        Frames(2);
+        return Mix_Playing(-1);
+    };
+    for (int i = 0; i < 2; ++i)
+        AudioManager::PlayStinger(Stingers::StingerLevelComplete, false);
+    EXPECT_EQ(heard(), 2);
+    AudioManager::ForceStopAll();
+    EXPECT_EQ(heard(), 0);
+    AudioManager::PlayStingerWithoutStopingSong(Stingers::StingerLogo);
+    EXPECT_EQ(heard(), 1);
+    Speaker::Close();
+}
+
+TEST_F(AudioManagerTest, ReadsDownloadedSounds)
+{
+    std::string sounds = Files::HomeFolder() + "/temp_audio/";
+    Files::Copy(Files::DataFolder() + "/sounds/UiClick.ogg", sounds + "Duck/one.ogg");
+    Files::Write(sounds + "Duck/notes.txt", "no sound");
+    Files::Write(sounds + "Duck/two.ogg", "no sound either");
+    Files::Copy(Files::DataFolder() + "/sounds/UiClick.ogg", sounds + "Goose/one.ogg");
+    TakeLog();
+    AudioManager::ProcessDownloadedAudioFiles();
+    Frames(5);
+    ASSERT_EQ(AudioManager::DownloadedAudioFiles.size(), 1u);
+    ASSERT_EQ(AudioManager::DownloadedAudioFiles[AudioTag::Duck].size(), 1u);
+    EXPECT_GT(AudioManager::DownloadedAudioFiles[AudioTag::Duck][0]->Length(), 0);
+    EXPECT_THAT(TakeLog(), testing::Contains(testing::HasSubstr("two.ogg")));
+    AudioManager::DownloadedAudioFiles.clear();
 }
 
 }  // namespace

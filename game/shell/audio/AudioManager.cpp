@@ -95,7 +95,10 @@ void AudioManager::FilterQueue(AudioTag tag)
 
 void AudioManager::ForceStopAll()
 {
-    if (AudioManager* manager = InstanceOrNull()) manager->CurrentFxSource->Stop();
+    AudioManager* manager = InstanceOrNull();
+    if (!manager) return;
+    manager->CurrentFxSource->SetEnabled(false);  // what was played once goes on after a mere `Stop`
+    manager->CurrentFxSource->SetEnabled(true);
 }
 
 void AudioManager::PlaySong()

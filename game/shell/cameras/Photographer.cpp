@@ -8,20 +8,13 @@ namespace game {
 
 void Photographer::TakeShot()
 {
-    StartRoutine(Shoot());
-}
-
-Routine Photographer::Shoot()
-{
     Vec2 pixels = Device::RenderSize();
     auto image = RenderImage::Create(int(pixels.x), int(pixels.y));
     SelfCamera->GetObject().SetPosition(MasterCamera->GetObject().Position());
     SelfCamera->orthographicSize = MasterCamera->orthographicSize;
     SelfCamera->layers = Layer1;
     SelfCamera->target = image;
-    SelfCamera->GetObject().SetActive(true);
-    co_await EndOfFrame{};
-
+    SelfCamera->Shoot();
     SelfCamera->GetObject().SetActive(false);
     SelfCamera->target = nullptr;
     BackgroundDisplayer->sprite = image->AsSprite();

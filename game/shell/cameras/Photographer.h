@@ -16,9 +16,6 @@ public:
     unsigned Layer1 = ~0u;
 
     void TakeShot();
-
-private:
-    Routine Shoot();
 };
 
 }  // namespace game
