@@ -11,9 +11,8 @@ namespace game {
 
 void DiscoRayParticlePlayer::SetColor(MatchType color)
 {
-    Color tint = Lerp(EffectColor(color), White, 0.35f);
-    if (DiscoRayColorGlow) DiscoRayColorGlow->colors = {tint};
-    if (Beam) Beam->color = tint;
+    if (DiscoRayColorGlow) DiscoRayColorGlow->colors = {White.WithAlpha(0.6f)};
+    if (Beam) Beam->color = Lerp(EffectColor(color), White, 0.35f);
 }
 
 void DiscoRayParticlePlayer::Play()
