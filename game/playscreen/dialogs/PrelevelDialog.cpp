@@ -2,10 +2,12 @@
 
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/OutOfLivesDialog.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
@@ -20,6 +22,7 @@ const Template PrelevelDialog::Prefab =
         dialog.TitleLabel = page.Title("Level");
         page.CloseButton();
         page.Space(0.1f);
+        AddCrowns(page, LevelLinks::CrownStage());
         dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
         AddBoosters(dialog, page);
         page.Space(0.05f);

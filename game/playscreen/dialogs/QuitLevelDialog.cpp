@@ -3,6 +3,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -17,11 +18,7 @@ const Template QuitLevelDialog::Prefab =
         page.CloseButton();
         int crownStage = LevelLinks::CrownStage();
         page.Picture(costsLife && crownStage == 0 ? "dialogs/heart_broken" : "dialogs/tazlo_sad");
-        if (crownStage > 1) {
-            Screen crowns = page.Row(0.1f);
-            for (int i = 1; i < crownStage; ++i)
-                crowns.Picture("map/crown");
-        }
+        AddCrowns(page, crownStage - 1);
         page.Text(crownStage > 0 ? "CrownRushQuit" : costsLife ? "Lose1Live" : "QuitText", "body", {}, 2);
         Screen answers = page.Row();
         answers.Button("Quit", "red", Call(dialog, &QuitLevelDialog::YesClicked));

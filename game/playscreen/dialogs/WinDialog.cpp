@@ -86,6 +86,8 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
         goal.At(0.35f, -0.4f).Picture("ui/check", {0.65f, 0.65f});
     }
     page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton));
+    if (LevelAdverts::PassedLevels() > AdvertsAfterLevel && Preferences::GetInt("RemoveAds") == 0)
+        page.Text("RemoveAdsTip", "small");
     dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
 });
 
