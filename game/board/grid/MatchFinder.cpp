@@ -74,9 +74,11 @@ MatchGroup MatchFinder::GetComboMatch(Cell& cell)
 void MatchFinder::PopulateAllMatches(std::vector<MatchGroup>& list)
 {
     ++search;
+    std::size_t count = 0;
     for (Cell* cell : grid.WalkOnExistings()) {
         if (!Visit(*cell)) continue;
-        MatchGroup& group = list.emplace_back();
+        if (count == list.size()) list.emplace_back();
+        MatchGroup& group = list[count++];
         group.Init(*cell);
         group.AllCells.push_back(cell);
         Item* item = cell->CurrentItem();
@@ -84,6 +86,7 @@ void MatchFinder::PopulateAllMatches(std::vector<MatchGroup>& list)
             FillForHints(group, cell->GetCachedNeigbours(false), item->GetMatchType());
         group.Summarize();
     }
+    list.resize(count);
 }
 
 void MatchFinder::FillForHints(MatchGroup& group, const std::vector<Cell*>& roots, MatchType color)

@@ -16,7 +16,7 @@ public:
     MatchGroup GetSingleMatch(Cell& cell);
     /// For a tap on a special item.
     MatchGroup GetComboMatch(Cell& cell);
-    /// Every cell once. What can never match is a group of one, or in none.
+    /// Replaces what the list holds. Every cell comes once. What can never match is a group of one, or in none.
     void PopulateAllMatches(std::vector<MatchGroup>& list);
 
 private:

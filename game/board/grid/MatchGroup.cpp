@@ -9,7 +9,10 @@ namespace game {
 
 void MatchGroup::Clear()
 {
+    std::vector<Cell*> cells = std::move(AllCells);
+    cells.clear();
     *this = MatchGroup();
+    AllCells = std::move(cells);
 }
 
 void MatchGroup::Init(Cell& cell)

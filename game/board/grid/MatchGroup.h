@@ -29,6 +29,7 @@ public:
     ItemType ComboType = ItemType::None;
     bool AtLeastOneFalling = false;  ///< or just refilled
 
+    /// Its memory stays, for the next search.
     void Clear();
     void Init(Cell& cell);
     void Summarize();

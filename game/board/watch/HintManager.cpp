@@ -59,7 +59,6 @@ void HintManager::Update()
     if (!isWatching || SlowCheckTime::ShouldPass() || TutorialManager::TutorialActive || !level ||
         !LevelBuilder::IsLevelDataLoaded)
         return;
-    allMatches.clear();
     level->CurrentGrid->PopulateAllMatchesIntoList(allMatches);
     int groups = 0, combos = 0;
     bool canFire = false;
