@@ -36,6 +36,7 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Covering.h"
 #include "game/shell/screens/Screen.h"
@@ -53,11 +54,17 @@ Object& AddObject(Object* parent, const char* name)
     return Object::Create(name, parent);
 }
 
+SpriteRef FindBackground()
+{
+    std::string marketing = Files::HomeFolder() + LevelLoaderController::MarketingBackgroundImagePath;
+    if (LevelLoaderController::IsMarketingLevel && Files::Exists(marketing)) return Sprites::FromFile(marketing);
+    return Sprites::Get(LevelLinks::BackgroundOf(LevelBuilder::CurrentLevelNo));
+}
+
 void AddBackground(LevelBuilder& builder, Camera& camera)
 {
     Object& background = AddObject(nullptr, "Background");
-    auto& renderer =
-        background.Add<SpriteRenderer>(Sprites::Get(LevelLinks::BackgroundOf(LevelBuilder::CurrentLevelNo)));
+    auto& renderer = background.Add<SpriteRenderer>(FindBackground());
     renderer.color = Color::Rgb(0xDCDCDC);
     background.Add<Covering>().camera = camera;
     builder.NewMapBackgroundImage = renderer;

@@ -2,6 +2,8 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelTries.h"
 #include "game/core/abtest/AbDataHelper.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
@@ -16,6 +18,7 @@ struct LoaderTest : tests::Board {
     LoaderTest()
     {
         tests::Player::Restart();
+        InventoryHelper::Instance().SetInitialValues();
         UseEmptyData();
     }
     ~LoaderTest() override
@@ -84,6 +87,23 @@ TEST_F(LoaderTest, ALevelThatCannotBePlayedCostsNoLife)
         EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Error Loading Level File")).Times(1));
         builder.GetObject().DestroyNow();
     }
+}
+
+TEST_F(LoaderTest, ATurnedClockLeadsBackToTheMap)
+{
+    Package(1, File("good"));
+    LifeHackHelper::SetFeatureFlagLifeHack(true);
+    LifeHackHelper::Hacked(true);
+    ASSERT_TRUE(LifeHackHelper::IsHacked());
+    int lives = LifeStatusHelper::Instance().GetNumberOfLives();
+    auto& builder = Object::Create("LevelBuilder").Add<LevelBuilder>();
+    builder.CellContainer = Object::Create("CellContainer");
+    GameLinks::LevelFailedToLoad = false;
+    Frames(5);
+    EXPECT_TRUE(GameLinks::LevelFailedToLoad);
+    EXPECT_EQ(LevelBuilder::ActiveLevel(), nullptr);
+    EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives);
+    LifeHackHelper::Reset();
 }
 
 TEST_F(LoaderTest, ThoseWhoAreStuckGetMoreMoves)

@@ -1,5 +1,6 @@
 #include "engine/drawing/Camera.h"
 #include "game/board/grid/GridExtensions.h"
+#include "game/items/obstacles/IJelly.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "tests/level/Piece.h"
 
@@ -95,6 +96,44 @@ TEST_F(TurnTest, WrongMovesCostNothing)
     Frames();
     Tap(2, 0);
     EXPECT_EQ(Level().MovesLeft(), 89);
+}
+
+class JellyPiece : public tests::Piece, public IJelly {
+public:
+    JellyPiece() : Piece(ItemType::Jelly) {}
+    void PlayJellySpread(Cell& target) override { spread.push_back(&target); }
+    std::vector<Cell*> spread;
+};
+
+TEST_F(TurnTest, JellySpreadsAfterATurnThatHitNone)
+{
+    Play("81 1 9 1\n3 3 3 3", "goal jellygoal 0\ngoal redcubegoal 5\n");
+    auto& jelly = Make<JellyPiece>();
+    At(1, 1).SetCurrentItem(&jelly);
+    JellyManager& manager = Level().JellyItemManager;
+    manager.Add(jelly);
+    EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Jelly)->Count, 1);
+    for (int i = 0; i < 20; ++i)
+        manager.Spread();
+    EXPECT_THAT(jelly.spread, testing::Each(testing::AnyOf(&At(1, 0), &At(2, 1)))) << "specials are its last choice";
+
+    jelly.spread.clear();
+    manager.InformJellyExplode();
+    manager.Spread();
+    EXPECT_THAT(jelly.spread, testing::IsEmpty());
+    Level().IncreaseTurnNo();  // with the same moves left
+    manager.Spread();
+    EXPECT_EQ(jelly.spread.size(), 1u);
+
+    manager.WaitSpecialItem();
+    manager.WaitSpecialItem();
+    manager.Spread();
+    manager.SpecialItemEnded(false);
+    EXPECT_EQ(jelly.spread.size(), 1u) << "specials still act";
+    manager.SpecialItemEnded(false);
+    EXPECT_EQ(jelly.spread.size(), 2u);
+    manager.Spread();
+    EXPECT_EQ(jelly.spread.size(), 2u) << "once a turn is enough";
 }
 
 TEST_F(TurnTest, ATouchIsATapOnlyWhenTheFingerLifts)

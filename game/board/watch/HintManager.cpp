@@ -68,7 +68,7 @@ void HintManager::Update()
         canFire |= start && start->IsSpecialItem() && !group.ClickedCell->HasCellItem();
         combos += ShowHints(group);
     }
-    if (level->LevelWon || !FallManager::IsAtRest() ||
+    if (level->LevelWon || level->Cancelled || !FallManager::IsAtRest() ||
         CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
         return;
     if (groups == combos)
