@@ -108,7 +108,7 @@ void Cell::ApplyReservedItem()
         released.Release();
         CanCastShadowComponent::CastShadowIfPossible(*this);
         squash.Kill();
-        Item* item = CurrentItem();
+        Item* item = HasItem() ? CurrentItem() : nullptr;
         if (!item) return;
         item->BringToFront();
         Object& object = item->GetObject();

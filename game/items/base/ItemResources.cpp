@@ -5,11 +5,14 @@
 
 #include "game/core/logging/LogManager.h"
 #include "game/items/Kinds.h"
+#include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {
 
 namespace {
+
+constexpr int PiecesAhead = 5;
 
 struct Kind {
     ItemResourcesManager::Maker make;
@@ -30,6 +33,17 @@ std::vector<const Template*> PooledPrefabs(const ItemResources& resources)
     for (auto& [tile, prefab] : resources.Variants)
         prefabs.push_back(prefab);
     return prefabs;
+}
+
+void CreatePools(const ItemResources& resources)
+{
+    for (const Template* prefab : PooledPrefabs(resources))
+        ObjectPool::CreatePool(*prefab, resources.Pooled);
+    for (const Template* piece : resources.RecycledAtStart)
+        ObjectPool::CreatePool(*piece, PiecesAhead);
+    if (ParticlePool::ShowsEffects)
+        for (const Template* effect : resources.Particles)
+            ObjectPool::CreatePool(*effect, resources.ParticlesAhead);
 }
 
 }  // namespace
@@ -64,8 +78,7 @@ const ItemResources* ItemResourcesManager::GetResources(ItemType type)
             return nullptr;
         }
         kind.made = kind.make();
-        for (const Template* prefab : PooledPrefabs(*kind.made))
-            ObjectPool::CreatePool(*prefab, kind.made->Pooled);
+        CreatePools(*kind.made);
     }
     return &*kind.made;
 }

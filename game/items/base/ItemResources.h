@@ -20,11 +20,12 @@ struct ItemResources {
     std::map<TiledEditorId, const Template*> Variants;
     /// Copies of each made ahead and used again; 0 makes a fresh one each time.
     int Pooled = 0;
-    std::vector<const Template*> Particles;  ///< each with a ParticlePlayer
+    std::vector<const Template*> Particles;  ///< each with a ParticlePlayer; pooled
+    int ParticlesAhead = 4;                  ///< copies of each, so that the first explosion doesn't have to make them
     std::vector<const Template*> Animators;
     std::vector<AudioProps> AudioClips;
     std::vector<SpriteRef> Sprites;
-    /// Templates whose copies are recycled at every start of a level.
+    /// Pooled pieces that the kind sends out; they are called back at every start of a level.
     std::vector<const Template*> RecycledAtStart;
 
     const Template* PrefabOf(TiledEditorId tile) const
