@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneManager.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/core/support/SupportHelper.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/dialogs/NewLevelsDialog.h"
@@ -9,6 +10,7 @@
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/MapCoinsDisplay.h"
 #include "game/map/hud/MapLivesDisplay.h"
+#include "game/map/hud/MapSettingsDisplay.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/page/Scenery.h"
 #include "game/shell/GameLinks.h"
@@ -109,7 +111,10 @@ void AddTopPanel(Object& top)
     auto& settings = panel.At(3.95f, 0).PictureButton("ui/round_blue", [] { MapManager::Instance().OnSettingsClick(); },
                                                       {1.08f, 1.15f});
     settings.GetObject().SetName("SettingsButton");
-    panel.On(settings.GetObject()).At(0, 0.05f).Picture("ui/icon_gear", {0.72f, 0.72f});
+    Screen face = panel.On(settings.GetObject());
+    face.At(0, 0.05f).Picture("ui/icon_gear", {0.72f, 0.72f});
+    auto& answers = settings.GetObject().Add<MapSettingsDisplay>();
+    answers.NotificationIndicator = face.At(0.4f, 0.42f).Picture("ui/badge", {0.42f, 0.42f}).GetObject();
 }
 
 void BuildScene()
@@ -146,6 +151,9 @@ void RegisterMap()
     DialogLibrary::SettingsDialog = &SettingsDialog::Prefab;
     DialogLibrary::NewLevelsDialog = &NewLevelsDialog::Prefab;
     DialogLibrary::MoreLevelsDialog = &MoreLevelsDialog::Prefab;
+    SupportHelper::showOnMap = [](bool unread) {
+        if (auto* settings = MapSettingsDisplay::InstanceOrNull()) settings->ActivateNotificationIndicator(unread);
+    };
     LevelLinks::BackgroundOf = MapManager::GetBackgroundImagePathForLevel;
     GameLinks::IsMapReady = [] {
         MapManager* map = MapManager::InstanceOrNull();

@@ -43,6 +43,27 @@ TEST_F(LifecycleTest, ALifeComesBackWhenTheGameDiesInALevel)
     EXPECT_EQ(Lives(), 4);
 }
 
+TEST_F(LifecycleTest, ALifeThatWasNotTakenOrIsBackAlreadyDoesNotComeBack)
+{
+    auto dieAndStart = [] {
+        Restart();
+        FocusListener::RestoreGamePlayCrash();
+        EXPECT_FALSE(CrashFlag());
+    };
+    LifeStatusHelper::Instance().UseLife();
+    LifeStatusHelper::Instance().UseLife();
+    FocusListener::ResetGamePlayCrash();  // both are lost
+    FocusListener::SetGamePlayCrash();    // dies before the next level takes one
+    dieAndStart();
+    EXPECT_EQ(Lives(), 3);
+
+    FocusListener::SetGamePlayCrash();
+    LifeStatusHelper::Instance().UseLife();
+    LifeStatusHelper::Instance().IncreaseLife(false);  // won, and dies at once
+    dieAndStart();
+    EXPECT_EQ(Lives(), 3);
+}
+
 TEST_F(LifecycleTest, OnlyAnUnfinishedLevelOnScreenIsFlagged)
 {
     engine::SceneManager::Register("Level", [] {});

@@ -176,7 +176,8 @@ TEST_F(MapTest, TheButtonPastTheLastLevelTellsWhatComes)
         EXPECT_EQ(OpenDialog(), dialog) << level << ", " << serverMaximum;
         CloseDialog();
     }
-    LevelLoader::RemoveABLevels(Files::HomeFolder());
+    Files::DeleteFolder(levels);
+    LevelLoader::HashABLevels(Files::HomeFolder());
 }
 
 TEST_F(MapTest, TheUnlockAnimationBringsLevelAndCrowns)

@@ -66,6 +66,21 @@ TEST_F(PoolsTest, OnlyTheProgramsTasksOutliveTheScene)
     EXPECT_EQ(sceneSteps, 2) << "the new scene has its own host";
 }
 
+TEST_F(PoolsTest, TasksOfABuilderRun)
+{
+    int sceneSteps = 0, programSteps = 0;
+    SceneManager::Register("Busy", [&] {
+        Task(Wait(0.1, &sceneSteps));
+        Task(Wait(0.1, &programSteps), true, LifeTime::App);
+    });
+    SceneManager::Load("Busy");
+    Seconds(0.3);
+    EXPECT_EQ(sceneSteps, 2);
+    EXPECT_EQ(programSteps, 2);
+    LoadEmptyScene();
+    Seconds(0.1);
+}
+
 TEST_F(PoolsTest, CopiesComeBackFirstInFirstOut)
 {
     const Template piece("Piece", [](Object&) {});

@@ -61,10 +61,8 @@ std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
 
 void LevelLoader::HashABLevels(const std::string& folder)
 {
-    std::vector<std::string> files = Files::List(folder + "/" + ABFolder);
-    if (files.empty()) return;
     replaced.clear();
-    for (const std::string& file : files)
+    for (const std::string& file : Files::List(folder + "/" + ABFolder))
         replaced.insert(file.substr(0, file.find('.')));
 }
 

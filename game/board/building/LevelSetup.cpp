@@ -36,9 +36,9 @@ namespace game {
 void LevelSetup::SceneReloadedSetups()
 {
     builder.musicStarted = builder.skipped = false;
+    FocusListener::SetGamePlayCrash();
     LevelBuilder::DidUseLife = LifeStatusHelper::Instance().UseLife();
     LevelBuilder::GameplayUserId = UserIdHelper::Instance().UserId();
-    FocusListener::SetGamePlayCrash();
     LevelLinks::EventLevelStarted();
 
     ClearOldBoard();

@@ -41,8 +41,8 @@ void Level::Win()
     LevelWon = true;
     JellyItemManager.Disable();
     MovesLeftBeforeWin = MovesLeft();
-    FocusListener::ResetGamePlayCrash();
     LifeStatusHelper::Instance().IncreaseLife(false);
+    FocusListener::ResetGamePlayCrash();
     BlockMoves();
     if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->DisableBottomPanel();
     if (HintManager* hints = HintManager::InstanceOrNull()) {

@@ -52,9 +52,4 @@ void NativeToolsSupport::ShowConsentPopup(const std::string& title, const std::s
         NativeDialogs::showConsent({title, content, accept, terms, privacy, privacyUrl, termsUrl});
 }
 
-void NativeToolsSupport::HideNativePopup()
-{
-    if (NativeDialogs::hideConsent) NativeDialogs::hideConsent();
-}
-
 }  // namespace game

@@ -39,7 +39,8 @@ public:
     void ShowConsentPopup(const std::string& title, const std::string& content, const std::string& accept,
                           const std::string& terms, const std::string& privacy, const std::string& privacyUrl,
                           const std::string& termsUrl) override;
-    void HideNativePopup() override;
+    /// The game's own dialog can stay.
+    void HideNativePopup() override {}
 
 private:
     /// "NativeSupportToolProxy": what the device's system addresses its answers to.

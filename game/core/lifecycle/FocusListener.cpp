@@ -69,14 +69,17 @@ void FocusListener::SetGamePlayCrash()
 void FocusListener::ResetGamePlayCrash()
 {
     levelScene.reset();
+    LifeStatusHelper::Instance().SettleLife();
     StoreCrashFlag(false);
 }
 
 void FocusListener::RestoreGamePlayCrash()
 {
-    if (Preferences::GetInt(PlayerPrefsKeys::GAME_PLAY_CRASH) != 1) return;
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+    if (Preferences::GetInt(PlayerPrefsKeys::GAME_PLAY_CRASH) != 1) return lives.SettleLife();
     LogManager::Debug(LogTags::FocusListener, "One life and crown will be restored because of game play crash.");
-    LifeStatusHelper::Instance().IncreaseLife(true);
+    // The game may have died just before the level took its life, or just after it gave it back.
+    if (lives.IsLifeAtStake()) lives.IncreaseLife(true);
     if (restoreCrownStage) restoreCrownStage();
     StoreCrashFlag(false);
     CrashReporter::ReportEvent("GamePlayCrash");

@@ -22,10 +22,10 @@ public:
     static float RealtimeSinceMark();
     static void MarkTime();
 
-    /// A level has taken a life and is not decided yet: if the game dies now, the next start gives the life back. Ends
-    /// by itself with the scene.
+    /// A level takes a life (right after this) and is not decided yet: if the game dies, the next start gives the life
+    /// back. Ends by itself with the scene.
     static void SetGamePlayCrash();
-    /// The level is won or lost.
+    /// The level is lost, or won and the life given back.
     static void ResetGamePlayCrash();
     /// At the start: gives back what the last run died with.
     static void RestoreGamePlayCrash();

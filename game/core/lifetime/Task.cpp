@@ -34,7 +34,8 @@ void Task::Start()
     if (!state || !state->routine || state->stopped) return;
     Routine routine = std::move(*state->routine);
     state->routine.reset();
-    state->run = TaskManager::Host(state->lifeTime).StartRoutine(std::move(routine));
+    // Not `StartRoutine`: a host that is made while a scene is being built only becomes active with the scene.
+    state->run = RoutineRunner::Instance().Start(std::move(routine), &TaskManager::Host(state->lifeTime));
     if (state->run.IsRunning())
         state->run.OnFinished([state = state](bool manual) { state->Finish(manual); });
     else

@@ -14,7 +14,6 @@ public:
     /// Ends in `ConsentHelper::OnAcceptConsentPopup` on the accept button and `OnTapConsentPopup` on a link. Showing it
     /// twice is showing it once.
     static inline std::function<void(const ConsentTexts&)> showConsent;
-    static inline std::function<void()> hideConsent;
     /// Asks for an update of the game, and stays until it is hidden.
     static inline std::function<void()> showForceUpdate;
     static inline std::function<void()> hideForceUpdate;

@@ -109,23 +109,42 @@ bool LifeStatusHelper::UseLife()
     if (GetUnlimitedLifeTime() > 0) {
         LogManager::Debug(LogTags::LifeStatusHelper, "Using from unlimited lifes. Exp:{0} Dur:{1}",
                           Current().unlimitedUntil.AsString(), Granted());
+        SettleLife();
         return true;
     }
     int lives = CurrentLifeData().LivesCount;
-    if (lives <= 0) return false;
+    if (lives <= 0) {
+        SettleLife();
+        return false;
+    }
     DatabaseManager::Instance().Together([&] {
         if (lives == MaximumLifes) {
             Current().lastLifeSpent = MorvexDateTime::Now();
             SaveLastLifeSpentDate(true);
         }
         SaveLifeCount(lives - 1, true);
+        OnceDataHelper::Instance().SetValue(KeyLifeAtStake, 1);
     });
     return true;
 }
 
 void LifeStatusHelper::IncreaseLife(bool syncNow)
 {
-    SaveLifeCount(std::min(MaximumLifes, GetNumberOfLives() + 1), syncNow);
+    DatabaseManager::Instance().Together([&] {
+        SaveLifeCount(std::min(MaximumLifes, GetNumberOfLives() + 1), syncNow);
+        SettleLife();
+    });
+}
+
+bool LifeStatusHelper::IsLifeAtStake() const
+{
+    OnceDataHelper& once = OnceDataHelper::Instance();
+    return !once.KeyExists(KeyLifeAtStake) || once.IsCompleted(KeyLifeAtStake);
+}
+
+void LifeStatusHelper::SettleLife()
+{
+    if (IsLifeAtStake()) OnceDataHelper::Instance().SetValue(KeyLifeAtStake, 0);
 }
 
 void LifeStatusHelper::Refill()

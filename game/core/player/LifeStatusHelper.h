@@ -26,6 +26,7 @@ public:
     static constexpr const char* KeyBeforeFocus = "life_bf";
     static constexpr const char* KeyEarnedLife = "life_in";
     static constexpr const char* KeyPassedTime = "life_in_time";
+    static constexpr const char* KeyLifeAtStake = "life_lv";
 
     int CurrentFillDuration = DefaultNumberOfSecondsForRefill;
 
@@ -36,8 +37,11 @@ public:
     LifeData CurrentLifeData();
     /// False when there is none. Free during unlimited lives.
     bool UseLife();
-    /// One more, up to the maximum.
+    /// One more, up to the maximum. Settles the life at stake.
     void IncreaseLife(bool syncNow);
+    /// Whether the last `UseLife` has taken a life that may still come back.
+    bool IsLifeAtStake() const;
+    void SettleLife();
     void Refill();
 
     /// Seconds of unlimited lives that are left.

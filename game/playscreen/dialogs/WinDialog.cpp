@@ -112,10 +112,12 @@ void WinDialog::Win(Level& level)
     LogManager::Debug(LogTags::WinDialog, "Won Level:{0} Score:{1} Stars:{2} Name:{3}", levelNo, score, stars,
                       level.Name);
     levelEndData = LevelEndRecord::Of(level, stars);
-    if (!LevelLoaderController::IsLevelTest()) SaveResult(score, stars);
+    if (LevelLoaderController::IsLevelTest())
+        GiveGifts();
+    else
+        SaveResult(score, stars);
     PlayStars(stars);
     LevelLinks::EventLevelWon(stars);
-    GiveGifts();
     if (levelNo % 10 == 0)
         for (const char* milestone : {"Level_", "pass_level_"})
             LevelLinks::TrackOnce(milestone + std::to_string(levelNo));
@@ -134,6 +136,7 @@ void WinDialog::SaveResult(int score, int stars)
         if (league || levelNo > highest) LevelBuilder::LastLevel.Won(stars);
         if (!league && levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
         if (league || stars > former.Stars) starsForChest = FillStarChest(league ? stars : stars - former.Stars);
+        GiveGifts();
     });
     if (league) LevelLinks::ChampionsLeagueStageWon(stars);
     if (!league && former.Score == 0) LevelLinks::FirstWin(levelNo);

@@ -39,6 +39,7 @@ public:
     Ref<TextRenderer> TitleLabel, ScoreLabel;
 
 private:
+    /// With the gifts: who has won the level has them.
     void SaveResult(int score, int stars);
     /// How many went in: none into a chest that is full or not there yet.
     static int FillStarChest(int stars);

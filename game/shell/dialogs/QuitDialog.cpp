@@ -1,6 +1,7 @@
 #include "game/shell/dialogs/QuitDialog.h"
 
 #include "engine/device/Device.h"
+#include "game/core/device/Notifications.h"
 #include "game/shell/dialogs/DialogPage.h"
 
 namespace game {
@@ -17,6 +18,7 @@ const Template QuitDialog::Prefab = DialogTemplate<QuitDialog>("QuitDialog", [](
 
 void QuitDialog::Quit()
 {
+    Notifications::Prepare();
     Device::Quit();
 }
 

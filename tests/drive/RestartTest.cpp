@@ -1,0 +1,237 @@
+#include <fcntl.h>
+#include <signal.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <random>
+
+#include "engine/files/Files.h"
+#include "game/core/database/SqliteDatabase.h"
+#include "game/levelfile/LevelFile.h"
+#include "game/levelfile/LevelSource.h"
+#include "tests/drive/Drive.h"
+
+namespace fs = std::filesystem;
+using Json = nlohmann::json;
+
+namespace {
+
+/// Every tap wins.
+constexpr const char* EasyLevel = R"(name Easy
+moves 1
+goal redcubegoal 2
+stars 1 2 3
+group 1 : 2*1
+board
+2 2 2 2 2
+2 2 2 2 2
+2 2 2 2 2
+2 2 2 2 2
+)";
+/// Only a tap on the left half does.
+constexpr const char* TrickyLevel = R"(name Tricky
+moves 1
+goal redcubegoal 2
+stars 1 2 3
+group 1 : 1*1 3*1 4*1
+board
+1 3 4 1 3
+2 2 1 4 4
+)";
+
+/// A player's whole way through the game, looked at five times a second.
+class Story {
+public:
+    std::string text;
+
+    void Watch(double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += 0.2)
+            text += "wait 0.2\nprint scene\nprint player\n";
+    }
+    void Tap(const std::string& what, double after = 1)
+    {
+        text += "tap " + what + "\n";
+        Watch(after);
+    }
+    void Win()
+    {
+        Watch(5);
+        Tap("cell 0 0", 12);
+        Tap("object Continue", 3);
+    }
+    void GiveUp()
+    {
+        text += "back\n";
+        Watch(1);
+        Tap("object Quit", 3);
+        Tap("object Close", 3);
+    }
+    void StartFromMap(const std::string& booster = "")
+    {
+        Tap("object LevelButton");
+        if (!booster.empty()) Tap("object " + booster);
+        Tap("object Play");
+    }
+};
+
+struct RestartTest : tests::Drive {
+    /// What the player has, and what a start finds when the game dies here.
+    struct Moment {
+        Json seen, expected;
+    };
+
+    RestartTest()
+    {
+        for (int level = 1; level <= 12; ++level) {
+            char name[32];
+            std::snprintf(name, sizeof name, "/new/ablevels/%04d.txt", level);
+            auto data = game::ParseLevelSource(level == 7 ? TrickyLevel : EasyLevel, name);
+            engine::Files::Write(folder + name, game::LevelDataMetaSerializer::WriteWithPrefix(data));
+        }
+    }
+
+    void StartAsNewPlayer() const
+    {
+        fs::remove_all(folder + "/home");
+        fs::copy(folder + "/new", folder + "/home", fs::copy_options::recursive);
+    }
+
+    /// Plays the script until it is killed.
+    Result KillAfter(double seconds, const std::string& script) const
+    {
+        std::ofstream(folder + "/killed") << script;
+        pid_t game = fork();
+        if (game == 0) {
+            int out = open((folder + "/out").c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+            dup2(out, STDOUT_FILENO);
+            execl(DRIVE, DRIVE, "--home", (folder + "/home").c_str(), (folder + "/killed").c_str(), nullptr);
+            _exit(127);
+        }
+        usleep(useconds_t(seconds * 1e6));
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+        return {0, Content("out"), ""};
+    }
+
+    static std::vector<Moment> Moments(const Result& played)
+    {
+        std::vector<Moment> moments;
+        int lives = 5;
+        auto lines = played.Lines();
+        for (std::size_t i = 1; i < lines.size(); i += 2) {
+            const Json &scene = lines[i - 1], &player = lines[i];
+            bool undecided = scene["scene"] == "GamePlayScene" && scene["dialogs"] != Json({"LostDialog"});
+            if (!undecided) lives = player["lives"];
+            Json expected = player;
+            expected["lives"] = lives;  // an unfinished level gives its life back
+            moments.push_back({player, expected});
+        }
+        return moments;
+    }
+};
+
+TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
+{
+    Story story;
+    for (int level = 1; level <= 2; ++level)
+        story.Win();
+    for (int level = 3; level <= 6; ++level) {
+        story.StartFromMap();
+        story.Win();
+    }
+    story.StartFromMap();
+    story.Watch(5);
+    story.Tap("cell 3 0", 6);
+    story.Tap("object Buy", 3);  // extra moves
+    story.Win();
+    for (int level = 8; level <= 10; ++level) {
+        story.StartFromMap("Rocket");
+        story.Win();
+    }
+    story.Tap("object LevelButton");
+    story.Tap("object Rocket");
+    story.Tap("object button_green");  // three more
+    story.Tap("object Play", 6);
+    story.GiveUp();
+
+    StartAsNewPlayer();
+    auto start = std::chrono::steady_clock::now();
+    Result whole = Play(story.text, "--home " + folder + "/home");
+    double length = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    ASSERT_EQ(whole.status, 0) << whole.errors;
+    const std::vector<Moment> moments = Moments(whole);
+    const Json& end = moments.back().seen;
+    ASSERT_EQ(end["highestLevel"], 10);
+    ASSERT_EQ(end["coins"], 0);
+    ASSERT_EQ(end["lives"], 4);
+    ASSERT_EQ(end["boosters"]["rocket"], 2);
+    ASSERT_EQ(end["boosters"]["hammer"], 4);
+
+    // A longer run: KILLS=500 build/test/tests/test_drive --gtest_filter='RestartTest.*'
+    int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 10;
+    std::mt19937 chance(std::random_device{}());
+    auto upTo = [&](double seconds) { return std::uniform_real_distribution(0., seconds)(chance); };
+    for (int i = 0; i < kills; ++i) {
+        StartAsNewPlayer();
+        auto killed = Moments(KillAfter(upTo(length), story.text));
+        KillAfter(upTo(length / 20), "wait 5\n");  // and once more while it starts
+        Result again = Play("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
+        ASSERT_EQ(again.status, 0) << again.errors;
+
+        std::size_t last = killed.empty() ? 0 : killed.size() - 1, next = std::min(last + 1, moments.size() - 1);
+        ASSERT_THAT(again.Lines()[0], testing::AnyOf(moments[last].expected, moments[next].expected))
+            << "killed after " << killed.size() << " of " << moments.size() << " looks";
+        game::SqliteDatabase database("", folder + "/home/zodividode.db");
+        ASSERT_EQ(database.ExecuteQuery("PRAGMA integrity_check")[0].Text("integrity_check"), "ok");
+        ASSERT_FALSE(fs::exists(folder + "/home/zodividode.db.damaged"));
+    }
+}
+
+TEST_F(RestartTest, LivesComeBackWhateverTheClockDoes)
+{
+    constexpr double Start = 1767225600, Hour = 3600, Day = 24 * Hour;
+    Story losses;
+    losses.Win();
+    losses.Win();
+    for (int life = 0; life < 5; ++life) {
+        losses.StartFromMap();
+        losses.Watch(6);
+        losses.GiveUp();
+    }
+    const struct {
+        const char* what;
+        double start;  // by the device's clock
+        std::string script;
+        std::vector<int> lives;
+    } runs[] = {
+        {"five levels lost, then an hour",
+         Start,
+         losses.text + "print player\npause 1800\nprint player\npause 1800\n",
+         {0, 1, 2}},
+        {"at once", Start + 1.1 * Hour, "wait 5\n", {2}},
+        {"the clock is set back by a day",
+         Start - Day,
+         "wait 10\nprint player\npause 1790\nprint player\nwait 11\n",
+         {2, 2, 3}},
+        {"back and forth while the game runs",
+         Start - Day + 0.6 * Hour,
+         "wait 5\nclock -7200\nwait 10\nprint player\nclock 600\nwait 5\nprint player\nclock -90000\nwait 5\n",
+         {3, 3, 3}},
+        {"the right time again", Start + 2 * Hour, "wait 5\n", {5}},
+    };
+    StartAsNewPlayer();
+    for (const auto& run : runs) {
+        SCOPED_TRACE(run.what);
+        Result played = Play(run.script + "print player\n",
+                             "--home " + folder + "/home --utc " + std::to_string(std::int64_t(run.start)));
+        ASSERT_EQ(played.status, 0) << played.errors;
+        std::vector<Json> lines = played.Lines();
+        std::vector<int> lives;
+        for (std::size_t i = lines.size() - run.lives.size(); i < lines.size(); ++i)
+            lives.push_back(lines[i]["lives"]);
+        EXPECT_EQ(lives, run.lives);
+    }
+}
+
+}  // namespace
