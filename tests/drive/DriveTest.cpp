@@ -1,4 +1,4 @@
-#include "tests/drive/Drive.h"
+#include "tests/drive/DrivenGame.h"
 
 using testing::HasSubstr;
 using testing::StartsWith;
@@ -6,14 +6,14 @@ using Json = nlohmann::json;
 
 namespace {
 
-using DriveTest = tests::Drive;
+using DriveTest = tests::DrivenGame;
 
 TEST_F(DriveTest, SameSeedAndScriptGiveTheSameAnswers)
 {
     const char* script =
         "wait 1\nprint objects\nprint texts\ntap 360 640\ndrag 100 100 600 900 0.3\nback\npause 3600\nwait 4\n"
         "print scene\nprint objects\nprint texts\n";
-    Result first = Play(script, "--seed 7"), second = Play(script, "--seed 7");
+    Result first = Drive(script, "--seed 7"), second = Drive(script, "--seed 7");
     EXPECT_EQ(first.status, 0) << first.errors;
     ASSERT_EQ(first.Lines().size(), 5u);
     EXPECT_FALSE(first.Lines()[0].empty());
@@ -22,7 +22,7 @@ TEST_F(DriveTest, SameSeedAndScriptGiveTheSameAnswers)
 
 TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
 {
-    Result result = Play("wait rest\nback\nwait 1\nprint scene\ntap object KeepPlaying\nwait 1\nprint scene\n");
+    Result result = Drive("wait rest\nback\nwait 1\nprint scene\ntap object KeepPlaying\nwait 1\nprint scene\n");
     EXPECT_EQ(result.status, 0) << result.errors;
     ASSERT_EQ(result.Lines().size(), 2u);
     EXPECT_EQ(result.Lines()[0]["dialogs"], Json({"QuitLevelDialog"}));
@@ -34,8 +34,8 @@ TEST_F(DriveTest, PlaysALevelSource)
     std::ofstream(folder + "/level.txt") << "name Tiny\nmoves 5\ngoal redcubegoal 3\nstars 1 2 3\n"
                                             "group 1 ratio=100 columns=0,1,2 : 1*1 3*1\n"
                                             "board\n1 3 1\n3 1 3\n2 2 1\n";
-    Result result = Play("level " + folder + "/level.txt\nwait rest\nprint board\ntap cell 0 0\nwait rest\n" +
-                         "print level\nprint board\n");
+    Result result = Drive("level " + folder + "/level.txt\nwait rest\nprint board\ntap cell 0 0\nwait rest\n" +
+                          "print level\nprint board\n");
     ASSERT_EQ(result.status, 0) << result.errors;
     Json before = result.Lines()[0], level = result.Lines()[1], after = result.Lines()[2];
     EXPECT_EQ(before["cells"][0][0]["item"], "SolidColor2");
@@ -75,7 +75,7 @@ TEST_F(DriveTest, ALevelIsLostBoughtBackLostAgainAndWonAtTheSecondTry)
 
 TEST_F(DriveTest, ShotHasTheSizeAskedFor)
 {
-    Result result = Play("wait 0.5\nshot " + folder + "/shot.png\n", "--size 300x500");
+    Result result = Drive("wait 0.5\nshot " + folder + "/shot.png\n", "--size 300x500");
     EXPECT_EQ(result.status, 0) << result.errors;
     std::string png = Content("shot.png");
     ASSERT_THAT(png, StartsWith("\x89PNG"));
@@ -86,14 +86,14 @@ TEST_F(DriveTest, CommandThatCannotBeDoneNamesItsLine)
 {
     for (const char* bad :
          {"dance", "tap object Nobody", "tap 1", "wait -1", "print moon", "wait scene Moon", "quit now"}) {
-        Result result = Play("# first\nwait 0.1\n" + std::string(bad) + "\nprint scene\n");
+        Result result = Drive("# first\nwait 0.1\n" + std::string(bad) + "\nprint scene\n");
         EXPECT_EQ(result.status, 2) << bad;
         EXPECT_THAT(result.errors, HasSubstr("line 3: ")) << bad;
         EXPECT_EQ(result.answers, "") << bad;
     }
-    EXPECT_EQ(Play("quit\ndance\n").status, 0);
-    EXPECT_EQ(Play("kill\ndance\n").status, 0);
-    EXPECT_EQ(Play("", "--size huge").status, 2);
+    EXPECT_EQ(Drive("quit\ndance\n").status, 0);
+    EXPECT_EQ(Drive("kill\ndance\n").status, 0);
+    EXPECT_EQ(Drive("", "--size huge").status, 2);
 }
 
 }  // namespace

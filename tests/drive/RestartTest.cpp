@@ -9,7 +9,7 @@
 #include "game/core/database/SqliteDatabase.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/LevelSource.h"
-#include "tests/drive/Drive.h"
+#include "tests/drive/DrivenGame.h"
 
 namespace fs = std::filesystem;
 using Json = nlohmann::json;
@@ -75,7 +75,7 @@ public:
     }
 };
 
-struct RestartTest : tests::Drive {
+struct RestartTest : tests::DrivenGame {
     /// What the player has, and what a start finds when the game dies here.
     struct Moment {
         Json seen, expected;
@@ -157,7 +157,7 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
 
     StartAsNewPlayer();
     auto start = std::chrono::steady_clock::now();
-    Result whole = Play(story.text, "--home " + folder + "/home");
+    Result whole = Drive(story.text, "--home " + folder + "/home");
     double length = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     ASSERT_EQ(whole.status, 0) << whole.errors;
     const std::vector<Moment> moments = Moments(whole);
@@ -176,7 +176,7 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
         StartAsNewPlayer();
         auto killed = Moments(KillAfter(upTo(length), story.text));
         KillAfter(upTo(length / 20), "wait 5\n");  // and once more while it starts
-        Result again = Play("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
+        Result again = Drive("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
         ASSERT_EQ(again.status, 0) << again.errors;
 
         std::size_t last = killed.empty() ? 0 : killed.size() - 1, next = std::min(last + 1, moments.size() - 1);
@@ -223,8 +223,8 @@ TEST_F(RestartTest, LivesComeBackWhateverTheClockDoes)
     StartAsNewPlayer();
     for (const auto& run : runs) {
         SCOPED_TRACE(run.what);
-        Result played = Play(run.script + "print player\n",
-                             "--home " + folder + "/home --utc " + std::to_string(std::int64_t(run.start)));
+        Result played = Drive(run.script + "print player\n",
+                              "--home " + folder + "/home --utc " + std::to_string(std::int64_t(run.start)));
         ASSERT_EQ(played.status, 0) << played.errors;
         std::vector<Json> lines = played.Lines();
         std::vector<int> lives;

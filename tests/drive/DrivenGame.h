@@ -15,7 +15,7 @@
 namespace tests {
 
 /// Plays scripts with the real program, as everybody else does. Has a folder of its own.
-struct Drive : testing::Test {
+struct DrivenGame : testing::Test {
     using Json = nlohmann::json;
 
     struct Result {
@@ -31,14 +31,14 @@ struct Drive : testing::Test {
         }
     };
 
-    Drive()
+    DrivenGame()
     {
         std::string pattern = (std::filesystem::temp_directory_path() / "drive-XXXXXX").string();
         folder = mkdtemp(pattern.data());
     }
-    ~Drive() override { std::filesystem::remove_all(folder); }
+    ~DrivenGame() override { std::filesystem::remove_all(folder); }
 
-    Result Play(const std::string& script, const std::string& options = "") const
+    Result Drive(const std::string& script, const std::string& options = "") const
     {
         std::ofstream(folder + "/script") << script;
         std::string command =
