@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <mutex>
 
 #include "engine/core/Jobs.h"
 #include "engine/core/Log.h"
@@ -27,6 +28,8 @@ bool isOpen = false;
 
 std::shared_ptr<Mix_Chunk> Decode(const std::string& path)
 {
+    static std::mutex oneAtATime;  // the library keeps a list of its decoders while it loads
+    std::lock_guard guard(oneAtATime);
     Mix_Chunk* samples = Mix_LoadWAV(path.c_str());
     if (!samples) Log::WarnOnce("sound " + path + " cannot be played: " + Mix_GetError());
     return {samples, [](Mix_Chunk* chunk) {
