@@ -49,6 +49,7 @@ Item* FireworksController::GetRandomTargetItem()
     if (latestUpdate != Clock::Frame()) PreparePriorityLists();
     for (int from = 0; from < int(priorities.size()); ++from) {
         auto& list = priorities[from];
+        std::erase_if(list, [](Item* item) { return item->ReCycled; });  // hit in this very frame
         if (list.empty()) continue;
         int index = Random::Range(0, int(list.size()));
         Item* item = list[index];

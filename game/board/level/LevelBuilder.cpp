@@ -85,7 +85,12 @@ Routine LevelBuilder::StartUp()
         co_return;
     }
     levelData = std::move(*data);
-    setup->SceneReloadedSetups();
+    try {
+        setup->SceneReloadedSetups();
+    } catch (...) {
+        LeaveForMap();
+        throw;
+    }
     co_await NextFrame{};
     co_await NextFrame{};
     IsLevelDataLoaded = true;

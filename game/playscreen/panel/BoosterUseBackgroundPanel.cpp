@@ -19,7 +19,7 @@ std::string TermOf(InventoryItemType booster)
         case InventoryItemType::BoxingGlove:
             return "BoxingGlove";
         case InventoryItemType::Dice:
-            return "Dice";
+            return "Shuffle";
         default:
             return "PaintBrush";
     }
