@@ -9,14 +9,9 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/texts/StringFormatUtils.h"
 
 namespace game {
-
-std::string FormatTimeLeft(int seconds)
-{
-    auto two = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
-    return two(seconds / 60) + ":" + two(seconds % 60);
-}
 
 const Template OutOfLivesDialog::Prefab =
     DialogTemplate<OutOfLivesDialog>("OutOfLivesDialog", [](OutOfLivesDialog& dialog, DialogPage& page) {
@@ -69,7 +64,7 @@ Routine OutOfLivesDialog::UpdateLife()
             Heart->sprite = Sprites::Get("dialogs/heart");
         }
         if (lives.LivesCount >= LifeStatusHelper::MaximumLifes) break;
-        TimeLeftText->text = FormatTimeLeft(lives.TimeLeft);
+        TimeLeftText->text = StringFormatUtils::FormatSeconds(lives.TimeLeft, false);
         co_await Seconds{1};
     }
     TimeLeftText->text = Texts::Get("Full");

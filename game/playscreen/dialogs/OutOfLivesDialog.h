@@ -34,7 +34,4 @@ private:
     bool needsToBuyCoins = false;
 };
 
-/// Time left as minutes and seconds, two digits each.
-std::string FormatTimeLeft(int seconds);
-
 }  // namespace game

@@ -24,6 +24,7 @@
 #include "game/shell/levelloader/LevelScreenShotTaker.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Screen.h"
+#include "game/shell/texts/StringFormatUtils.h"
 
 namespace game {
 
@@ -67,12 +68,6 @@ constexpr Control Controls[] = {
     {"Crash", &Loader::CrashNative},
     {"Report an error", &Loader::CrashMono},
 };
-
-std::string Clock(int seconds)
-{
-    auto two = [](int value) { return (value < 10 ? "0" : "") + std::to_string(value); };
-    return two(seconds / 60) + ":" + two(seconds % 60);
-}
 
 }  // namespace
 
@@ -387,8 +382,9 @@ void LevelLoaderController::ShowState()
     auto& inventory = InventoryHelper::Instance();
     int unlimited = lives.GetUnlimitedLifeTime();
     LifeData life = lives.CurrentLifeData();
-    std::string text = unlimited > 0 ? "Lives: unlimited " + Clock(unlimited)
-                                     : "Lives: " + std::to_string(life.LivesCount) + " " + Clock(life.TimeLeft);
+    std::string text = unlimited > 0 ? "Lives: unlimited " + StringFormatUtils::FormatSeconds(unlimited, false)
+                                     : "Lives: " + std::to_string(life.LivesCount) + " " +
+                                           StringFormatUtils::FormatSeconds(life.TimeLeft, false);
     text += "\nCoins: " + std::to_string(inventory.CachedCoin()) + "\nBoosters:";
     for (InventoryItemType booster : Boosters)
         text += " " + std::to_string(inventory.GetItemAmount(booster));
