@@ -1,4 +1,4 @@
-#include "game/board/level/ItemGroup.h"
+#include "game/board/falls/ItemGroup.h"
 #include "tests/level/Board.h"
 
 using namespace game;

@@ -5,7 +5,7 @@
 #include "game/board/building/ItemFactory.h"
 #include "game/board/controllers/BubbleController.h"
 #include "game/board/controllers/ItemGeneratorController.h"
-#include "game/board/level/ItemGroup.h"
+#include "game/board/falls/ItemGroup.h"
 #include "game/board/look/BorderBuilder.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"

@@ -6,7 +6,7 @@
 #include "engine/core/Random.h"
 #include "game/board/building/ItemFactory.h"
 #include "game/board/controllers/BubbleController.h"
-#include "game/board/level/ItemGroup.h"
+#include "game/board/falls/ItemGroup.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelTries.h"
 #include "game/core/logging/LogManager.h"

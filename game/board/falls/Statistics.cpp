@@ -1,4 +1,4 @@
-#include "game/board/level/Statistics.h"
+#include "game/board/falls/Statistics.h"
 
 #include <algorithm>
 #include <numeric>

@@ -1,10 +1,10 @@
-#include "game/board/level/ItemGroup.h"
+#include "game/board/falls/ItemGroup.h"
 
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "game/board/falls/Statistics.h"
 #include "game/board/level/Level.h"
-#include "game/board/level/Statistics.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/ItemResources.h"
 #include "game/levelfile/TextValues.h"
