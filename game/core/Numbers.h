@@ -6,16 +6,15 @@
 #include <optional>
 #include <string_view>
 
+#include "game/core/TextParts.h"
+
 namespace game {
 
 /// A stored or sent text as a number; nothing when it is none or doesn't fit. Blanks around it don't matter.
 template <class T>
 std::optional<T> ReadNumber(std::string_view text)
 {
-    const char* blanks = " \t\r\n";
-    size_t first = text.find_first_not_of(blanks);
-    if (first == text.npos) return {};
-    text = text.substr(first, text.find_last_not_of(blanks) - first + 1);
+    text = Trim(text);
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     T number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);

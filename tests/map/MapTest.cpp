@@ -10,6 +10,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/core/support/SupportHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
 #include "game/map/MapScene.h"
@@ -17,6 +18,7 @@
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/MapCoinsDisplay.h"
 #include "game/map/hud/MapLivesDisplay.h"
+#include "game/map/hud/MapSettingsDisplay.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 #include "game/shell/GameLinks.h"
@@ -196,6 +198,19 @@ TEST_F(MapTest, TheUnlockAnimationBringsLevelAndCrowns)
     Seconds(1.1);
     EXPECT_EQ(Level(button), "21");
     EXPECT_EQ(crowns(), 2);
+}
+
+TEST_F(MapTest, ADotTellsOfAnswersFromTheSupport)
+{
+    SupportHelper& support = SupportHelper::Instance();
+    support.HelpshiftUnreadMessageCount = 1;
+    Open();
+    Object& dot = *MapSettingsDisplay::Instance().NotificationIndicator;
+    EXPECT_FALSE(dot.IsActive());
+    Seconds(2.1);
+    EXPECT_TRUE(dot.IsActive());
+    support.DisableHelpshift();
+    EXPECT_FALSE(dot.IsActive());
 }
 
 TEST_F(MapTest, ANewMessageTakesThePlaceOfTheLast)

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "game/core/TextParts.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/abtest/VariantProcessors.h"
 #include "game/core/identity/Settings.h"
@@ -139,7 +140,7 @@ void BrelmAB::ProcessVariant(const AbTest& test)
     if (!process)
         return LogManager::Warning(LogTags::AbTesting, "Cannot process AB name:{0}  type:{1}", test.name, type);
 
-    HttpRequest request{.url = VariantProcessors::Trim(fileUrl), .connectSeconds = Timeout, .requestSeconds = Timeout};
+    HttpRequest request{.url = std::string(Trim(fileUrl)), .connectSeconds = Timeout, .requestSeconds = Timeout};
     Tell("Will variant download from: {0}", request.url);
     Http::Send(std::move(request), [process, completeName](const HttpReply& reply) {
         if (reply.result != HttpReply::Result::Finished)

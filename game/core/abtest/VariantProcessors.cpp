@@ -7,6 +7,7 @@
 #include "engine/core/Jobs.h"
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
+#include "game/core/TextParts.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/abtest/BrelmAB.h"
 #include "game/core/jobs/SimpleZip.h"
@@ -94,16 +95,9 @@ VariantProcessors::Process VariantProcessors::Find(const std::string& type)
     return found == Processors.end() ? nullptr : found->second;
 }
 
-std::string VariantProcessors::Trim(const std::string& text)
-{
-    const char* blanks = " \t\r\n";
-    const size_t first = text.find_first_not_of(blanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) - first + 1);
-}
-
 std::string VariantProcessors::Normalise(const std::string& type)
 {
-    std::string text = Trim(type);
+    std::string text(Trim(type));
     std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return text;
 }

@@ -12,7 +12,6 @@ public:
     static Process Find(const std::string& type);
     /// Without blanks around it, in lower case.
     static std::string Normalise(const std::string& type);
-    static std::string Trim(const std::string& text);
 };
 
 }  // namespace game

@@ -1,8 +1,7 @@
 #include "game/core/account/CloudService.h"
 
-#include <array>
-
 #include "game/core/Numbers.h"
+#include "game/core/TextParts.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -16,7 +15,7 @@ namespace game {
 namespace {
 
 enum Field { Marker, GuestId, GuestToken, FbUserId, FbToken, FbId, FieldCount };
-using Record = std::array<std::string, FieldCount>;
+using Record = std::vector<std::string>;
 constexpr const char* FB = "fb";
 
 std::string Join(const Record& record)
@@ -27,24 +26,11 @@ std::string Join(const Record& record)
     return text;
 }
 
-/// Empty fields where the text has too few.
-Record Split(const std::string& text, int& count)
-{
-    Record record;
-    count = 0;
-    for (size_t start = 0; start <= text.size(); ++count) {
-        size_t end = std::min(text.find(':', start), text.size());
-        if (count < FieldCount) record[count] = text.substr(start, end - start);
-        start = end + 1;
-    }
-    return record;
-}
-
 /// For the log.
 std::string WithoutTokens(const std::string& text)
 {
-    int count;
-    Record record = Split(text, count);
+    Record record = Split(text, ':');
+    record.resize(FieldCount);
     record[GuestToken].clear();
     record[FbToken].clear();
     return Join(record);
@@ -109,9 +95,8 @@ void CloudService::OnCloudDataReceived(const std::string& data)
 
 void CloudService::ParseCloudData(const std::string& data)
 {
-    int count;
-    const Record record = Split(data, count);
-    if (count < FieldCount) {
+    const Record record = Split(data, ':');
+    if (record.size() < FieldCount) {
         if (!data.empty())
             LogManager::Warning(LogTags::NativeToolsSupport, "Exception on parsing cloud data: {0}", "too few fields");
         return;
@@ -156,11 +141,10 @@ std::string CloudService::PrepareCloudData() const
 
 std::string CloudService::Describe(const std::string& data)
 {
-    int count;
-    const Record record = Split(data, count);
-    if (count < FieldCount) return "";
-    return "G:" + record[GuestId] + " FB:" + record[FbUserId] +
-           " (Active:" + (record[Marker] == FB ? "fb" : "guest") + ")";
+    const Record record = Split(data, ':');
+    if (record.size() < FieldCount) return "";
+    return "G:" + record[GuestId] + " FB:" + record[FbUserId] + " (Active:" + (record[Marker] == FB ? "fb" : "guest") +
+           ")";
 }
 
 void CloudService::ClearCloudData()

@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Texts.h"
 #include "game/core/Numbers.h"
+#include "game/core/TextParts.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
@@ -35,17 +36,6 @@ void SendPopupEvent(int accepted)
                      .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
                      .number2 = accepted,
                      .text1 = std::to_string(UserIdHelper::Instance().UserId())});
-}
-
-std::vector<std::string> Split(const std::string& text, char separator)
-{
-    std::vector<std::string> parts;
-    for (size_t start = 0; start <= text.size();) {
-        size_t end = std::min(text.find(separator, start), text.size());
-        parts.push_back(text.substr(start, end - start));
-        start = end + 1;
-    }
-    return parts;
 }
 
 }  // namespace

@@ -26,8 +26,12 @@ int UserSettings::PlayCount()
 {
     if (!playCount.Has()) {
         SimpleDbPropertyDao& store = SimpleDbPropertyDao::Instance();
-        int count = SaturatedAdd(ParseInt(store.FindValueByKey(KeyCounter).value_or("")), 1);
-        store.UpdateOrCreateValueByKey(KeyCounter, std::to_string(count));
+        int count = ParseInt(store.FindValueByKey(KeyCounter).value_or(""));
+        if (count == 0 || !counted) {
+            count = SaturatedAdd(count, 1);
+            store.UpdateOrCreateValueByKey(KeyCounter, std::to_string(count));
+        }
+        counted = true;
         playCount.Set(count);
     }
     return playCount.Get();

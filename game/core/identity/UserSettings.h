@@ -35,6 +35,7 @@ public:
 
 private:
     Remembered<int> playCount;
+    bool counted = false;
 };
 
 }  // namespace game

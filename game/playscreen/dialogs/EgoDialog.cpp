@@ -10,6 +10,7 @@
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
 #include "game/playscreen/dialogs/LevelAdverts.h"
 #include "game/playscreen/panel/Numbers.h"
@@ -22,7 +23,6 @@ namespace game {
 
 namespace {
 
-constexpr const char* KeyEgoCounter = "KeyEgoCounter";
 constexpr int Offers = 5, VideosAfterLevel = 10;
 constexpr float ContinueAfter = 0.2f;
 
@@ -179,9 +179,9 @@ bool EgoDialog::IsFree() const
 {
     AbDataHelper& tests = AbDataHelper::Instance();
     if (egoId != 1 || !tests.IsFreeEgoABAvailable()) return false;
-    int shown = Preferences::GetInt(KeyEgoCounter), interval = tests.FreeEgoInterval();
+    int shown = Preferences::GetInt(PlayerPrefsKeys::EGO_COUNTER), interval = tests.FreeEgoInterval();
     if (interval == 0 ? shown == 0 : shown % interval == 0) return true;
-    Preferences::Set(KeyEgoCounter, shown + 1);
+    Preferences::Set(PlayerPrefsKeys::EGO_COUNTER, shown + 1);
     return false;
 }
 
@@ -200,7 +200,7 @@ void EgoDialog::OnBuyClicked()
 void EgoDialog::OnFreeClicked()
 {
     if (answer != Answer::None) return;
-    Preferences::Set(KeyEgoCounter, 1);
+    Preferences::Set(PlayerPrefsKeys::EGO_COUNTER, 1);
     Take(Answer::Paid);
     LevelLinks::CoinsSpent({"EGO-1-FREE", InventoryHelper::Instance().CachedCoin(), 0, true});
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/scene/SceneManager.h"
+#include "game/core/developer/DebugManager.h"
 #include "game/core/device/ScreenResolutionScaler.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/Settings.h"
@@ -42,6 +43,11 @@ void InitialSceneController::Created()
     if (Settings::Get("Logging", "off") == "on") LogManager::Enabled = true;
     LogManager::EnableNativeLogs();
     LogManager::LogToConsole = true;
+    if (Settings::Get("DebugOverlay", "off") == "on" && !DebugManager::InstanceOrNull()) {
+        Object& overlay = Object::Create("DebugOverlay");
+        overlay.KeepAcrossScenes();
+        overlay.Add<DebugManager>().bShow = true;
+    }
     LogManager::Debug(LogTags::InitialManager, "Initial Scene Started @:{0}", Clock::RealTime());
     LogManager::Debug(LogTags::InitialManager, "Current Game Version is: {0}", Constants::Version);
     Device::SetNeverSleeps(true);
