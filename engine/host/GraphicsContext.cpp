@@ -1,6 +1,9 @@
 #include "engine/host/GraphicsContext.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <stdexcept>
 
@@ -11,6 +14,9 @@ namespace engine {
 
 GraphicsContext::GraphicsContext(const std::string& title, int width, int height, unsigned flags)
 {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);  // decoded pictures go back to the system as soon as they are uploaded
+#endif
     DriverLeaks ignored;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);

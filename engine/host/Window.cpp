@@ -1,9 +1,6 @@
 #include "engine/host/Window.h"
 
 #include <SDL.h>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 #include <algorithm>
 #include <cstdlib>
@@ -178,9 +175,6 @@ private:
 
 void Window::Run(const std::string& title, const std::function<void()>& start)
 {
-#ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);  // decoded pictures go back to the system as soon as they are uploaded
-#endif
     Screen screen;
     Session session(title, WindowSize());
     Speaker::Open();
