@@ -3,7 +3,6 @@
 #include <GLES2/gl2.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstddef>
 #include <map>
 
@@ -29,7 +28,6 @@ constexpr const char* AttributeNames[] = {"position", "pictureAt", "color", "mod
 bool open = false;
 unsigned vertexBuffer = 0, indexBuffer = 0;
 std::map<int, Program> programs;
-Graphics::Statistics statistics;
 std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
 
 DrawList& List()
@@ -135,8 +133,6 @@ void Draw(const DrawList::Batch& batch, const Matrix& view)
     PointAtVertices(batch.firstVertex);
     glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT,
                    reinterpret_cast<const void*>(batch.firstIndex * sizeof(uint16_t)));
-    ++statistics.drawCalls;
-    statistics.triangles += int(batch.indexCount / 3);
 }
 
 void Upload(const DrawList& list)
@@ -252,15 +248,9 @@ void Graphics::Close()
 void Graphics::DrawFrame()
 {
     if (!open) return;
-    using namespace std::chrono;
-    const auto start = steady_clock::now();
     Font::TidyPictures();
     BuildFrame(List());
-    const auto built = steady_clock::now();
-    statistics = {};
     SubmitFrame(List());
-    statistics.buildMilliseconds = duration<double, std::milli>(built - start).count();
-    statistics.submitMilliseconds = duration<double, std::milli>(steady_clock::now() - built).count();
 }
 
 void Camera::Shoot() const
@@ -280,11 +270,6 @@ std::string Graphics::Capture()
     for (size_t i = 3; i < image.pixels.size(); i += 4)
         image.pixels[i] = 255;
     return image.ToPng();
-}
-
-const Graphics::Statistics& Graphics::LastFrame()
-{
-    return statistics;
 }
 
 }  // namespace engine

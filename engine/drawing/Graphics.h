@@ -18,16 +18,6 @@ public:
     static void DrawFrame();
     /// The frame drawn last as a PNG; empty when the screen isn't open. Call it before the buffers are swapped.
     static std::string Capture();
-
-    struct Statistics {
-        int drawCalls = 0, triangles = 0;
-        /// Ordering, culling and building the vertices, before anything is handed to OpenGL.
-        double buildMilliseconds = 0;
-        /// The calls to OpenGL themselves.
-        double submitMilliseconds = 0;
-    };
-    /// Of the frame drawn last.
-    static const Statistics& LastFrame();
 };
 
 }  // namespace engine

@@ -10,7 +10,6 @@ namespace engine {
 
 /// From back to front.
 enum class Layer : unsigned char { Default, Map, Mechanics, UI, Dialogs };
-constexpr int LayerCount = 5;
 
 /// How sprites are coloured beyond their tint, all in one shader so that everything stays in one batch.
 struct Effect {

@@ -71,15 +71,6 @@ Object* Object::FindChild(std::string_view path) const
     return nullptr;
 }
 
-void Object::SetSiblingIndex(int index)
-{
-    auto& siblings = parent ? parent->children : World::Instance().roots;
-    auto at = std::find(siblings.begin(), siblings.end(), this);
-    if (at == siblings.end()) return;
-    siblings.erase(at);
-    siblings.insert(siblings.begin() + std::clamp(index, 0, int(siblings.size())), this);
-}
-
 void Object::SetParent(Object* newParent, bool keepWorldPlace)
 {
     if (!alive || dying || parent == newParent || (newParent && !newParent->alive)) return;

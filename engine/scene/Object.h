@@ -29,7 +29,6 @@ public:
     const std::vector<Object*>& Children() const { return children; }
     /// Below this object, by a path of names ("Panel/Buttons/Close") or a single name at any depth; null if absent.
     Object* FindChild(std::string_view path) const;
-    void SetSiblingIndex(int index);
 
     // Where it is. Rotation is in degrees, counter-clockwise; depth (z) only orders drawing: smaller is nearer.
     Vec3 LocalPosition() const { return localPosition; }

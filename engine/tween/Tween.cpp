@@ -68,7 +68,7 @@ private:
 /// Moves away from where the object stands and ends there again: x and y of the place, the scale, or the rotation (x).
 class OffsetNode : public TweenNode {
 public:
-    enum class Of { Place, Rotation, Scale };
+    enum class Of { Place, Scale };
     OffsetNode(Object& object, Of what, std::function<Vec3(float)> offset)
         : object(&object), what(what), offset(std::move(offset))
     {
@@ -76,18 +76,11 @@ public:
     }
 
 protected:
-    void Begin() override
-    {
-        rest = what == Of::Place      ? object->LocalPosition()
-               : what == Of::Rotation ? Vec3(object->LocalRotation(), 0)
-                                      : object->LocalScale();
-    }
+    void Begin() override { rest = what == Of::Place ? object->LocalPosition() : object->LocalScale(); }
     void Apply(float eased, int, bool) override
     {
         Vec3 now = eased >= 1 ? rest : rest + offset(eased);
-        if (what == Of::Place) object->SetLocalPosition(now);
-        if (what == Of::Rotation) object->SetLocalRotation(now.x);
-        if (what == Of::Scale) object->SetLocalScale(now);
+        what == Of::Place ? object->SetLocalPosition(now) : object->SetLocalScale(now);
     }
 
 private:
@@ -219,32 +212,11 @@ Tween Tween::Shake(Object& object, float duration, Vec3 strength, int vibrato)
                  &object, duration);
 }
 
-Tween Tween::ShakeRotation(Object& object, float duration, float degrees, int vibrato)
-{
-    return Start(
-        std::make_shared<OffsetNode>(object, OffsetNode::Of::Rotation, Jitter({degrees, 0, 0}, duration, vibrato)),
-        &object, duration);
-}
-
-Tween Tween::PunchPosition(Object& object, Vec3 push, float duration, int vibrato, float elasticity)
-{
-    return Start(
-        std::make_shared<OffsetNode>(object, OffsetNode::Of::Place, Spring(push, duration, vibrato, elasticity)),
-        &object, duration);
-}
-
 Tween Tween::PunchScale(Object& object, Vec3 push, float duration, int vibrato, float elasticity)
 {
     return Start(
         std::make_shared<OffsetNode>(object, OffsetNode::Of::Scale, Spring(push, duration, vibrato, elasticity)),
         &object, duration);
-}
-
-Tween Tween::PunchRotation(Object& object, float degrees, float duration, int vibrato, float elasticity)
-{
-    return Start(std::make_shared<OffsetNode>(object, OffsetNode::Of::Rotation,
-                                              Spring({degrees, 0, 0}, duration, vibrato, elasticity)),
-                 &object, duration);
 }
 
 Tween Tween::Number(float from, float to, float duration, std::function<void(float)> apply, Managed* target)

@@ -46,13 +46,10 @@ public:
     static Tween Rotate(Object& object, float toDegrees, float duration);
     static Tween Fade(Renderer& renderer, float toAlpha, float duration);
     static Tween Tint(Renderer& renderer, Color to, float duration);
-    /// A fading jitter around the place, or around a place and rotation, that ends where it began.
+    /// A fading jitter around the place, that ends where it began.
     static Tween Shake(Object& object, float duration, Vec3 strength, int vibrato = 10);
-    static Tween ShakeRotation(Object& object, float duration, float degrees, int vibrato = 10);
-    /// A springy push away and back, that ends where it began.
-    static Tween PunchPosition(Object& object, Vec3 push, float duration, int vibrato = 10, float elasticity = 1);
+    /// Grows and swings back, and ends where it began.
     static Tween PunchScale(Object& object, Vec3 push, float duration, int vibrato = 10, float elasticity = 1);
-    static Tween PunchRotation(Object& object, float degrees, float duration, int vibrato = 10, float elasticity = 1);
 
     /// Any value of a component or object, read and written by functions without captures.
     template <class T, class Value>

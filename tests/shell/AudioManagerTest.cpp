@@ -19,7 +19,7 @@ struct AudioManagerTest : tests::Engine {
     AudioManagerTest()
     {
         Services::Restart();
-        AudioManager::Prepare();
+        AudioManager::Make();
         AudioManager::SetFxEnabled(true);
         Frames();
     }

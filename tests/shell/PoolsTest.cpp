@@ -104,6 +104,27 @@ TEST_F(PoolsTest, CopiesComeBackFirstInFirstOut)
     EXPECT_EQ(ObjectPool::CountSpawned(piece), 0);
 }
 
+TEST_F(PoolsTest, AScenesOwnPoolsAreFilledOnceWhenItSaysSo)
+{
+    static const Template piece("Piece", [](Object&) {});
+    using Mode = ObjectPool::StartupPoolMode;
+    for (auto [mode, atOnce, nextFrame] : {std::tuple{Mode::OnCreation, 3, 3}, std::tuple{Mode::OnFirstFrame, 0, 3},
+                                           std::tuple{Mode::CallManually, 0, 0}}) {
+        const Template scene("Scene", [mode = mode](Object& object) {
+            auto& pool = object.Add<ObjectPool>();
+            pool.StartupPools = {{&piece, 3}};
+            pool.TheStartupPoolMode = mode;
+        });
+        Object& pool = scene.Instantiate();
+        EXPECT_EQ(ObjectPool::CountPooled(piece), atOnce);
+        Frames();
+        EXPECT_EQ(ObjectPool::CountPooled(piece), nextFrame);
+        ObjectPool::CreateStartupPools();
+        EXPECT_EQ(ObjectPool::CountPooled(piece), 3);
+        pool.DestroyNow();
+    }
+}
+
 TEST_F(PoolsTest, DestroyedCopiesAreForgottenAndUnknownObjectsDestroyed)
 {
     const Template piece("Piece", [](Object&) {});

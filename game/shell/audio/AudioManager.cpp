@@ -18,9 +18,9 @@ constexpr float FadeSeconds = 0.4f, FastFadeSeconds = 0.24f;
 
 }  // namespace
 
-void AudioManager::Prepare()
+void AudioManager::Make()
 {
-    if (InstanceOrNull()) return;
+    if (auto* older = InstanceOrNull()) older->GetObject().DestroyNow();
     Object& object = Object::Create("AudioManager");
     auto& manager = object.Add<AudioManager>();
     manager.CurrentMusicSource = Object::Create("Music", &object).Add<AudioSource>();

@@ -43,8 +43,8 @@ struct AudioProps {
 class AudioManager : public SceneSingleton<AudioManager> {
 public:
     static constexpr int LateOrder = 100;
-    /// Makes the manager with its two sources, if there is none yet.
-    static void Prepare();
+    /// With its two sources, and as loud as the player's settings say. Replaces the one that exists.
+    static void Make();
 
     /// Heard at the end of the frame. `source` null is the manager's own.
     static void Play(AudioTag tag, PlayMode mode = PlayMode::Multiple, AudioSource* source = nullptr, float volume = 1);

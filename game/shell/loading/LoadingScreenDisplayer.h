@@ -47,7 +47,6 @@ private:
 
     void Build();
     void BuildCar(class Screen& screen);
-    void Prepare(LoadingType type);
     void ShowParts(LoadingType type, const std::string& bottomLineKey);
     void Show(const Ref<SpriteRenderer>& part, float alpha = 1);
     Routine ShowInfo(std::string path);

@@ -8,6 +8,24 @@ ObjectPool& ObjectPool::Get()
     return pool ? *pool : Object::Create("ObjectPool").Add<ObjectPool>();
 }
 
+void ObjectPool::Created()
+{
+    if (TheStartupPoolMode == StartupPoolMode::OnCreation) CreateStartupPools();
+}
+
+void ObjectPool::FirstFrame()
+{
+    if (TheStartupPoolMode == StartupPoolMode::OnFirstFrame) CreateStartupPools();
+}
+
+void ObjectPool::CreateStartupPools()
+{
+    ObjectPool& self = Get();
+    if (std::exchange(self.startupPoolsCreated, true)) return;
+    for (const StartupPool& pool : self.StartupPools)
+        CreatePool(*pool.What, pool.Size);
+}
+
 ObjectPool::Pool* ObjectPool::Find(const Template& what)
 {
     auto found = pools.find(&what);

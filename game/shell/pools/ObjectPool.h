@@ -12,6 +12,16 @@ namespace game {
 /// needed; everything works on the scene's own pool.
 class ObjectPool : public SceneSingleton<ObjectPool> {
 public:
+    struct StartupPool {
+        const Template* What;
+        int Size;
+    };
+    enum class StartupPoolMode { OnCreation = 0, OnFirstFrame = 1, CallManually = 2 };
+    /// For the scene's builder: pools that are made once, without being asked for.
+    std::vector<StartupPool> StartupPools;
+    StartupPoolMode TheStartupPoolMode = StartupPoolMode::OnCreation;
+    static void CreateStartupPools();
+
     /// From now on copies of the template are kept when they are recycled; makes the first ones ahead, inactive.
     static void CreatePool(const Template& what, int initialPoolSize = 0);
 
@@ -45,6 +55,9 @@ public:
     /// The spawned ones as well.
     static void DestroyAll(const Template& what);
 
+    void Created() override;
+    void FirstFrame() override;
+
 private:
     struct Pool {
         /// A queue: those before `next` have been handed out.
@@ -64,6 +77,7 @@ private:
     void Forget(const Place& place);
     void Recycle(Pool& pool);
 
+    bool startupPoolsCreated = false;
     std::unordered_map<const Template*, Pool> pools;
     std::vector<Pool*> inOrder;
     std::unordered_map<const Object*, Place> spawned;

@@ -60,8 +60,6 @@ public:
     Screen On(Object& other) const;
 
     Object& GetObject() const { return *object; }
-    /// Of a row or column, for changes later on.
-    Stack* GetStack() const { return stack.Get(); }
     /// What texts in a column may take.
     float Width() const { return width; }
 

@@ -26,7 +26,7 @@ void StartSceneController::BuildScene()
 {
     MorvexSceneManager::Make();
     LoadingScreenDisplayer::Make().InstantFade = true;
-    AudioManager::Prepare();
+    AudioManager::Make();
     Object::Create("StartScene").Add<StartSceneController>();
 }
 
