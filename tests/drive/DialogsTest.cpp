@@ -1,0 +1,67 @@
+#include "app/Start.h"
+#include "engine/core/Random.h"
+#include "engine/device/Device.h"
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneManager.h"
+#include "game/core/Inspection.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/GenericMessageDialog.h"
+#include "tests/Player.h"
+#include "tools/drive/Sight.h"
+
+using namespace game;
+
+namespace {
+
+struct MapDialogsTest : tests::Player {
+    static void Tap(const std::string& name)
+    {
+        Object* object = drive::FindActive(name);
+        ASSERT_TRUE(object) << name;
+        Vec2 place = Camera::Main()->WorldToScreen(drive::MiddleOf(*object));
+        Input::Press(place);
+        Frames();
+        Input::Release(place);
+        Frames();
+    }
+};
+
+TEST_F(MapDialogsTest, TheMapAnswersAfterItsDialogsInAnyOrder)
+{
+    Device::SetScreenSize({720, 1280});
+    LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
+    app::StartGame();
+    ASSERT_TRUE(RunUntil([] { return SceneManager::Current() == "NewMapScene" && !Inspection::isLoading(); }));
+    Seconds(2);
+
+    auto& dialogs = DialogManager::Instance();
+    const Template* all[] = {DialogLibrary::QuitDialog, DialogLibrary::SettingsDialog, DialogLibrary::MoreLevelsDialog,
+                             DialogLibrary::PrelevelDialog, &GenericMessageDialog::Prefab};
+    for (uint64_t seed = 1; seed <= 5; ++seed) {
+        Random::Seed(seed);
+        for (int shown = 0; shown < 20; Frames(Random::Range(0, 15))) {
+            if (Random::Range(0, 3) == 0) {
+                Input::PressBack();
+                continue;
+            }
+            dialogs.ShowDialog(all[Random::Range(0, int(std::size(all)))],
+                               {.showAfterActiveIsClosed = Random::Range(0, 2) == 0});
+            ++shown;
+        }
+        ASSERT_TRUE(RunUntil([&] {
+            dialogs.CloseCurrentDialog();
+            return !dialogs.AreThereActiveDialogs();
+        })) << seed;
+        Seconds(0.5);
+        Tap("LevelButton");
+        Seconds(0.5);
+        EXPECT_THAT(dialogs.Names(), testing::ElementsAre("PrelevelDialog")) << seed;
+        dialogs.CloseCurrentDialog();
+        Frames();
+    }
+}
+
+}  // namespace
