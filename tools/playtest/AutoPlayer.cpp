@@ -16,6 +16,7 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/GamePlayScene.h"
+#include "game/playscreen/animations/WinAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/ScoreManager.h"
 
@@ -51,6 +52,20 @@ int Worth(const MatchGroup& group)
     return 6;
 }
 
+/// Pieces and bubbles of the group that a goal still waits for.
+int CountWanted(const MatchGroup& group)
+{
+    Level& level = *LevelBuilder::ActiveLevel();
+    auto isWanted = [&level](ItemType type) {
+        const Goal* goal = level.GetGoalFromItemType(type);
+        return goal && goal->Count > 0;
+    };
+    int wanted = 0;
+    for (Cell* cell : group.AllCells)
+        wanted += isWanted(cell->CurrentItem()->GetItemType()) + 2 * (cell->HasBubble && isWanted(ItemType::Bubble));
+    return wanted;
+}
+
 Cell* Choose(const MorvexGrid& grid, Style style)
 {
     std::vector<MatchGroup> groups;
@@ -62,9 +77,10 @@ Cell* Choose(const MorvexGrid& grid, Style style)
     });
     if (groups.empty()) return nullptr;
     if (style == Style::Random) return groups[Random::Range(0, int(groups.size()))].ClickedCell;
-    return std::max_element(groups.begin(), groups.end(),
-                            [](const MatchGroup& a, const MatchGroup& b) { return Worth(a) < Worth(b); })
-        ->ClickedCell;
+    auto worth = [style](const MatchGroup& group) {
+        return Worth(group) + (style == Style::Goals ? 2 * CountWanted(group) : 0);
+    };
+    return std::ranges::max_element(groups, {}, worth)->ClickedCell;
 }
 
 /// Whatever still holds the board when all is over.
@@ -92,7 +108,10 @@ AutoPlayer::AutoPlayer(const std::string& home)
     ParticlePool::ShowsEffects = false;
     RegisterItems();
     LifeStatusHelper::Instance().AddUnlimitedLife(24 * 365);
-    SceneManager::Register(Scene, [] { AddLevelRules(Object::Create("Board")); });
+    SceneManager::Register(Scene, [] {
+        LevelBuilder& builder = AddLevelRules(Object::Create("Board"));
+        builder.WinLogo = Object::Create("WinLogo").Add<WinLogoAnimation>();  // without it there is no finale
+    });
     OpenScene();
 }
 

@@ -5,8 +5,8 @@
 
 namespace playtest {
 
-/// How an automatic player chooses among what can be tapped.
-enum class Style { Random, Largest };
+/// How an automatic player chooses among what can be tapped: anything, the largest group, or what the goals ask for.
+enum class Style { Random, Largest, Goals };
 
 struct Game {
     bool Won = false;

@@ -1,6 +1,7 @@
 // Plays levels by itself and tells how often they are won: playtest [--games N] [--seed N] LEVEL.txt...
 // Without levels it plays boards made by chance, with a player who often breaks off.
 // Ends with 1 when a board got stuck or something still held it at the end.
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -9,6 +10,7 @@
 #include <fstream>
 #include <iostream>
 #include <sstream>
+#include <vector>
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -18,9 +20,21 @@
 
 namespace {
 
+/// Of playtest::Style.
+constexpr const char* Names[] = {"random", "greedy", "careful"};
+
 struct Tally {
-    int games = 0, won = 0, faults = 0;
-    double movesLeft = 0, stars = 0, score = 0;
+    int games = 0, won = 0, quickest = 0;  ///< quickest: most moves left in a won game
+    double movesLeft = 0, stars = 0;
+    std::vector<int> scores;  ///< of the won games
+
+    /// The score that the given part of the won games stayed below.
+    int ScoreAt(double part)
+    {
+        if (scores.empty()) return 0;
+        std::ranges::sort(scores);
+        return scores[std::size_t(part * double(scores.size() - 1))];
+    }
 };
 
 game::LevelMetaData ReadLevel(const std::string& path)
@@ -58,31 +72,38 @@ try {
             faults = playtest::PlayRandomBoards(player, games, seed);
             played = games;
         }
-        std::printf("%-32s %8s %8s   moves left, stars, score of the greedy player\n", "level", "random", "greedy");
+        std::puts(
+            "level                     random  greedy  careful moves left  fewest  stars   scores that 5, 50, 85 % "
+            "stay below");
         for (const std::string& file : files) {
             game::LevelMetaData level = ReadLevel(file);
             int number = std::max(1, std::atoi(std::filesystem::path(file).stem().c_str()));
-            Tally tallies[2];
-            for (int style = 0; style < 2; ++style)
+            Tally tallies[3];
+            for (int style = 0; style < 3; ++style)
                 for (int i = 0; i < games; ++i, ++played) {
                     playtest::Game game = player.Play(level, number, playtest::Style(style), seed + unsigned(i));
                     Tally& tally = tallies[style];
                     ++tally.games;
-                    tally.won += game.Won;
-                    tally.movesLeft += game.Won ? game.MovesLeft : 0;
-                    tally.stars += game.Won ? game.Stars : 0;
-                    tally.score += game.Won ? game.Score : 0;
+                    if (game.Won) {
+                        ++tally.won;
+                        tally.quickest = std::max(tally.quickest, game.MovesLeft);
+                        tally.movesLeft += game.MovesLeft;
+                        tally.stars += game.Stars;
+                        tally.scores.push_back(game.Score);
+                    }
                     if (game.Fault.empty()) continue;
                     ++faults;
-                    std::printf("%s, seed %u, %s player: %s\n", file.c_str(), seed + unsigned(i),
-                                style ? "greedy" : "random", game.Fault.c_str());
+                    std::printf("%s, seed %u, %s player: %s\n", file.c_str(), seed + unsigned(i), Names[style],
+                                game.Fault.c_str());
                 }
-            const Tally& greedy = tallies[1];
-            double won = std::max(1, greedy.won);
-            std::printf("%-32s %7.0f%% %7.0f%%   %.1f  %.1f  %.0f\n",
-                        (std::filesystem::path(file).stem().string() + " " + level.Name).c_str(),
-                        100. * tallies[0].won / games, 100. * greedy.won / games, greedy.movesLeft / won,
-                        greedy.stars / won, greedy.score / won);
+            Tally& careful = tallies[2];
+            double won = std::max(1, careful.won);
+            std::string title = std::filesystem::path(file).stem().string() + " " + level.Name;
+            std::printf("%-24s %6.0f%% %6.0f%% %7.0f%% %7.1f of %d %7d %6.1f   %d %d %d\n", title.c_str(),
+                        100. * tallies[0].won / games, 100. * tallies[1].won / games, 100. * careful.won / games,
+                        careful.movesLeft / won, level.MoveCount,
+                        level.MoveCount - std::max({tallies[0].quickest, tallies[1].quickest, careful.quickest}),
+                        careful.stars / won, careful.ScoreAt(0.05), careful.ScoreAt(0.5), careful.ScoreAt(0.85));
             std::fflush(stdout);
         }
     }
