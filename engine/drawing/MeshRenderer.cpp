@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

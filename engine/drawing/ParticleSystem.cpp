@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "engine/core/Clock.h"
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

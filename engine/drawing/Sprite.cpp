@@ -5,8 +5,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
-#include "engine/drawing/Graphics.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/frame/Graphics.h"
+#include "engine/drawing/frame/Texture.h"
 #include "engine/drawing/text/Font.h"
 #include "engine/files/Files.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

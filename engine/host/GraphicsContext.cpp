@@ -7,7 +7,7 @@
 
 #include <stdexcept>
 
-#include "engine/drawing/Graphics.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "engine/host/DriverLeaks.h"
 
 namespace engine {

@@ -9,7 +9,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
-#include "engine/drawing/Graphics.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "engine/host/DriverLeaks.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/GraphicsContext.h"

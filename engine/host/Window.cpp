@@ -8,7 +8,7 @@
 
 #include "engine/audio/Speaker.h"
 #include "engine/device/Device.h"
-#include "engine/drawing/Graphics.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "engine/host/DriverLeaks.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/host/GraphicsContext.h"

@@ -1,7 +1,7 @@
 #include <cmath>
 
-#include "engine/drawing/DrawingOrder.h"
 #include "engine/drawing/Mask.h"
+#include "engine/drawing/frame/DrawingOrder.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 

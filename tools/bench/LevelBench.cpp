@@ -8,7 +8,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
-#include "engine/drawing/FrameBuilder.h"
+#include "engine/drawing/frame/FrameBuilder.h"
 #include "engine/host/FrameLoop.h"
 #include "game/board/building/LevelLoader.h"
 #include "game/board/falls/FallManager.h"

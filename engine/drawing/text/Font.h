@@ -3,7 +3,7 @@
 #include <string>
 #include <unordered_map>
 
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/frame/Texture.h"
 
 namespace engine {
 

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Guarded.h"
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 #include "engine/drawing/text/TextLayout.h"
 #include "engine/scene/Object.h"
 

@@ -1,10 +1,10 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/FrameBuilder.h"
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/MeshRenderer.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/frame/FrameBuilder.h"
 #include "tests/Engine.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
-#include "engine/drawing/DrawingOrder.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/frame/DrawingOrder.h"
 #include "engine/input/Input.h"
 #include "tests/Engine.h"
 

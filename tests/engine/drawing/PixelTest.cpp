@@ -2,11 +2,11 @@
 
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Graphics.h"
 #include "engine/drawing/Image.h"
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "tests/Engine.h"
 
 #if __has_feature(address_sanitizer)

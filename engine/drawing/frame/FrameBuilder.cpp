@@ -1,11 +1,11 @@
-#include "engine/drawing/FrameBuilder.h"
+#include "engine/drawing/frame/FrameBuilder.h"
 
 #include <algorithm>
 
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/DrawingOrder.h"
-#include "engine/drawing/MaskCutter.h"
+#include "engine/drawing/frame/DrawingOrder.h"
+#include "engine/drawing/frame/MaskCutter.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "engine/drawing/DrawList.h"
 #include "engine/drawing/Mask.h"
+#include "engine/drawing/frame/DrawList.h"
 
 namespace engine {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/drawing/Renderer.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/frame/Texture.h"
 
 namespace engine {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 
 namespace engine {
 

@@ -1,4 +1,4 @@
-#include "engine/drawing/DrawList.h"
+#include "engine/drawing/frame/DrawList.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "engine/drawing/MaskCutter.h"
+#include "engine/drawing/frame/MaskCutter.h"
 
 #include <algorithm>
 

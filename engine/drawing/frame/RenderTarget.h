@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/Camera.h"
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/frame/Texture.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
-#include "engine/drawing/RenderTarget.h"
+#include "engine/drawing/frame/RenderTarget.h"
 
 #include <GLES2/gl2.h>
 
 #include <algorithm>
 
 #include "engine/core/Log.h"
-#include "engine/drawing/Graphics.h"
+#include "engine/drawing/frame/Graphics.h"
 
 namespace engine {
 

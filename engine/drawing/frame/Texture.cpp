@@ -1,11 +1,11 @@
-#include "engine/drawing/Texture.h"
+#include "engine/drawing/frame/Texture.h"
 
 #include <GLES2/gl2.h>
 
 #include <bit>
 #include <cstring>
 
-#include "engine/drawing/Graphics.h"
+#include "engine/drawing/frame/Graphics.h"
 
 namespace engine {
 

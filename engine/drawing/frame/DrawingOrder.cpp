@@ -1,4 +1,4 @@
-#include "engine/drawing/DrawingOrder.h"
+#include "engine/drawing/frame/DrawingOrder.h"
 
 #include <algorithm>
 #include <bit>

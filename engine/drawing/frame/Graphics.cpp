@@ -1,4 +1,4 @@
-#include "engine/drawing/Graphics.h"
+#include "engine/drawing/frame/Graphics.h"
 
 #include <GLES2/gl2.h>
 
@@ -8,9 +8,9 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-#include "engine/drawing/FrameBuilder.h"
-#include "engine/drawing/RenderTarget.h"
-#include "engine/drawing/Shaders.h"
+#include "engine/drawing/frame/FrameBuilder.h"
+#include "engine/drawing/frame/RenderTarget.h"
+#include "engine/drawing/frame/Shaders.h"
 #include "engine/drawing/text/Font.h"
 
 namespace engine {
