@@ -1,3 +1,5 @@
+#include <random>
+
 #include "tests/drive/DrivenGame.h"
 
 using testing::HasSubstr;
@@ -71,6 +73,26 @@ TEST_F(DriveTest, ALevelIsLostBoughtBackLostAgainAndWonAtTheSecondTry)
     EXPECT_EQ(told[6]["number"], 2);
     EXPECT_EQ(told[7]["highestLevel"], 1);
     EXPECT_EQ(told[7]["lives"], 2) << "one each for the level left, the lost try and the one in play";
+}
+
+/// Children do this all day.
+TEST_F(DriveTest, TouchesAnywhereAndAtAnyTimeDoNoHarm)
+{
+    std::mt19937 chance(5);
+    auto below = [&](unsigned end) { return chance() % end; };
+    std::ostringstream script;
+    for (int i = 0; i < 1500; ++i) {
+        if (below(20) == 0)
+            script << "back\n";
+        else if (below(100) == 0)
+            script << "pause 100\n";
+        else
+            script << "tap " << below(720) << " " << below(1280) << "\n";
+        script << "wait " << 0.1 * below(15) << "\n";
+    }
+    Result result = Drive(script.str());
+    EXPECT_EQ(result.status, 0);
+    EXPECT_EQ(result.errors, "");
 }
 
 TEST_F(DriveTest, ShotHasTheSizeAskedFor)
