@@ -76,7 +76,7 @@ Layout Pack(const std::vector<Picture>& pictures)
     std::map<std::string, std::vector<size_t>> groups;
     for (size_t i = 0; i < pictures.size(); ++i) {
         const Picture& picture = pictures[i];
-        if (std::max(picture.w, picture.h) > PageSize / 2) {
+        if (std::max(picture.width, picture.height) > PageSize / 2) {
             layout.places[i] = {int(layout.pages.size()), 0, 0};
             layout.pages.push_back({picture.w, picture.h, {i}});
         } else {
