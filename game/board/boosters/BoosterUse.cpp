@@ -26,22 +26,6 @@ Vec3 ToolStart()
     return {-2, CameraHelper::BottomY() + 1, 0};
 }
 
-const char* NameOf(InventoryItemType item)
-{
-    switch (item) {
-        case InventoryItemType::Hammer:
-            return "Hammer";
-        case InventoryItemType::Anvil:
-            return "Anvil";
-        case InventoryItemType::BoxingGlove:
-            return "BoxingGlove";
-        case InventoryItemType::Dice:
-            return "Dice";
-        default:
-            return "PaintBrush";
-    }
-}
-
 bool TakesBooster(const Cell& cell)
 {
     return cell.HasCellItem() || (cell.HasItem() && cell.CurrentItem()->CanBeExplodedByBooster());
@@ -66,7 +50,7 @@ bool BoosterManager::Spend(InventoryItemType item)
         SwitchToGamePlay();
         return false;
     }
-    LevelLinks::BoosterUsed(NameOf(item));
+    LevelLinks::BoosterUsed(item == InventoryItemType::Dice ? "Dice" : TermOf(item));
     UpdateBoosterCounts();
     LevelBuilder::ActiveLevel()->IncreaseTurnNo();
     if (BoosterTapListener* taps = BoosterTapListener::Instance()) taps->GetObject().SetActive(false);

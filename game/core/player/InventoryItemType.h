@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 namespace game {
 
@@ -23,6 +24,9 @@ enum class InventoryItemType : std::int32_t {
     PiggyBank = 14,
     PaintBrush = 50,
 };
+
+/// The text with a booster's name; "Buy" and "Exp" after it are what its purchase and its use say.
+std::string TermOf(InventoryItemType booster);
 
 /// Flags of the account: the amount of `InventoryItemType::UserType`.
 enum UserType : std::uint8_t {

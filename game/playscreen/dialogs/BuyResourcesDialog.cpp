@@ -11,32 +11,6 @@
 
 namespace game {
 
-namespace {
-
-std::string TermOf(InventoryItemType item)
-{
-    switch (item) {
-        case InventoryItemType::Hammer:
-            return "Hammer";
-        case InventoryItemType::Anvil:
-            return "Anvil";
-        case InventoryItemType::BoxingGlove:
-            return "BoxingGlove";
-        case InventoryItemType::Rocket:
-            return "Rocket";
-        case InventoryItemType::Bomb:
-            return "Bomb";
-        case InventoryItemType::DiscoBall:
-            return "DiscoBall";
-        case InventoryItemType::Dice:
-            return "Shuffle";
-        default:
-            return "PaintBrush";
-    }
-}
-
-}  // namespace
-
 const Template BuyResourcesDialog::Prefab =
     DialogTemplate<BuyResourcesDialog>("BuyResourcesDialog", [](BuyResourcesDialog& dialog, DialogPage& page) {
         dialog.TitleText = page.Title("Hammer");

@@ -7,26 +7,6 @@
 
 namespace game {
 
-namespace {
-
-std::string TermOf(InventoryItemType booster)
-{
-    switch (booster) {
-        case InventoryItemType::Hammer:
-            return "Hammer";
-        case InventoryItemType::Anvil:
-            return "Anvil";
-        case InventoryItemType::BoxingGlove:
-            return "BoxingGlove";
-        case InventoryItemType::Dice:
-            return "Shuffle";
-        default:
-            return "PaintBrush";
-    }
-}
-
-}  // namespace
-
 const Template BoosterUseBackgroundPanel::Prefab("BoosterUse", [](Object& object) {
     auto& panel = object.Add<BoosterUseBackgroundPanel>();
     Object& content = Object::Create("Content", &object);
