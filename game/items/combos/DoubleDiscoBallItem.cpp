@@ -2,6 +2,7 @@
 
 #include "game/board/falls/FallManager.h"
 #include "game/board/grid/GridExtensions.h"
+#include "game/playscreen/effects/DiscoParticlePlayers.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
@@ -23,6 +24,7 @@ Routine DoubleDiscoBallItem::ExplodeCells()
     Hold falls = FallManager::BlockFalls();
     co_await Seconds{2.3};
 
+    DiscoExplosionParticlePlayer::PlayAt(position, MatchType::None);
     if (ExplodeParticle) ExplodeParticle->Play();
     if (RingParticle) RingParticle->Play();
     if (BackgroundSprite) BackgroundSprite->Open(1);

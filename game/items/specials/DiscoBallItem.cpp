@@ -26,13 +26,6 @@ const HueColor& HueColor::Of(MatchType color)
     return Colors[color < MatchType::Orange ? int(color) : int(MatchType::Orange)];
 }
 
-void HueColor::ApplyTo(Renderer& renderer) const
-{
-    renderer.effect.hue = float(360 - ChangeHue);
-    renderer.effect.saturation = ColorSaturation;
-    renderer.effect.value = Brightness;
-}
-
 void DiscoBallItem::Setup(const ItemDescription& description)
 {
     int color = int(description.TiledEditorId) - int(TiledEditorId::DiscoBallColor1);
@@ -52,7 +45,12 @@ void DiscoBallItem::SetTintColor(MatchType color)
     int index = color < MatchType::Orange ? int(color) : int(MatchType::Orange);
     for (auto& picture : {CurrentSpriteRenderer, ExplodeSpriteRenderer})
         if (picture) picture->sprite = SharedImageLibrary::DiscoBallSprites[index];
-    if (SpeedEffect) HueColor::Of(color).ApplyTo(*SpeedEffect);
+    if (!SpeedEffectColor) return;
+    const HueColor& hue = HueColor::Of(color);
+    SpeedEffectColor->HueShift = float(hue.ChangeHue);
+    SpeedEffectColor->Saturation = hue.ColorSaturation;
+    SpeedEffectColor->ValueBrightness = hue.Brightness;
+    SpeedEffectColor->CallUpdate();
 }
 
 void DiscoBallItem::AfterPoolInit()
@@ -149,11 +147,7 @@ Routine DiscoBallItem::ExplodeCells()
     for (auto& ray : rays)
         if (ray) ray->HardStop();
     raysEnded = true;
-    if (auto* burst = dynamic_cast<DiscoExplosionParticlePlayer*>(
-            ParticlePool::PlayParticle(ParticlePool::DiscoExplodeParticle, position, false))) {
-        burst->SetColor(EffectiveItemType);
-        burst->Play();
-    }
+    DiscoExplosionParticlePlayer::PlayAt(position, EffectiveItemType);
     co_await NextFrame{};
     if (raySounds) raySounds->Destroy();
     AudioManager::Play(AudioTag::ItemSpecialDiscoExplode, PlayMode::Frame);

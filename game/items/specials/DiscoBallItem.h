@@ -2,6 +2,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "game/items/base/SpecialItem.h"
+#include "game/shell/effects/BrelmFxColorChange.h"
 
 namespace game {
 
@@ -14,7 +15,6 @@ struct HueColor {
     float ColorSaturation = 1, Brightness = 1;
 
     static const HueColor& Of(MatchType color);
-    void ApplyTo(Renderer& renderer) const;
 };
 
 /// Sends a ray to every cube of its colour, holds them until the last one is caught, and bursts them all at once.
@@ -42,7 +42,8 @@ public:
     /// Shown while it works: what spins, shines and gathers.
     Ref<Object> UseParticle;
     Ref<RadialBackdrop> Backdrop;
-    Ref<SpriteRenderer> ExplodeSpriteRenderer, SpeedEffect;
+    Ref<SpriteRenderer> ExplodeSpriteRenderer;
+    Ref<BrelmFxColorChange> SpeedEffectColor;
     Ref<ParticleSystem> StartAnimationParticle, StartExplodeParticle;
 
 protected:

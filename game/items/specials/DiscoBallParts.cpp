@@ -18,9 +18,10 @@ void AddDiscoBall(DiscoBallItem& ball)
 
     Object& rays = Object::Create("Rays", &working);
     rays.Add<DiscoRayRotate>().speed = 18;
-    ball.SpeedEffect = rays.Add<SpriteRenderer>(Sprites::Get("effects/light_burst"), Layer::Mechanics);
-    ball.SpeedEffect->color = Color::Rgb(0xFF5A4A);
-    ball.SpeedEffect->effect.additive = 1;
+    auto& light = rays.Add<SpriteRenderer>(Sprites::Get("effects/light_burst"), Layer::Mechanics);
+    light.color = Color::Rgb(0xFF5A4A);
+    light.effect.additive = 1;
+    ball.SpeedEffectColor = rays.Add<BrelmFxColorChange>();
     Object& spinning = Object::Create("Spinning", &working);
     spinning.Add<DiscoRayRotate>().speed = -60;
     ball.ExplodeSpriteRenderer = spinning.Add<SpriteRenderer>(Sprites::Get("items/disco_neutral"), Layer::Mechanics);

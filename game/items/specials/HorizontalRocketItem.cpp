@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/board/falls/FallManager.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -40,6 +41,7 @@ Routine HorizontalRocketItem::ExplodeCells()
     ShowShape(false);
     for (auto& head : Heads)
         if (head) head->Fly(Offset, StartDuration);
+    Impact::Play(position, 3, 0.05f);
 
     co_await NextFrame{};  // by then the rocket has left its cell
     HitCell(grid.At(x, y));

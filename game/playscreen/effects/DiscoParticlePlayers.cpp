@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/Object.h"
 #include "game/playscreen/effects/EffectColors.h"
+#include "game/playscreen/effects/ParticlePool.h"
 
 namespace game {
 
@@ -21,6 +22,11 @@ void DiscoRayParticlePlayer::Play()
     from = GetObject().Position();
     age = 0;
     StretchBeam();
+}
+
+void DiscoRayParticlePlayer::DoRecycleControl()
+{
+    if (!DiscoRayColorGlow || !DiscoRayColorGlow->IsAlive()) ParticlePlayer::DoRecycleControl();
 }
 
 void DiscoRayParticlePlayer::Update()
@@ -48,6 +54,15 @@ void DiscoRayParticlePlayer::StretchBeam()
 void DiscoExplosionParticlePlayer::SetColor(MatchType color)
 {
     if (ColorDependantParticleSystem) ColorDependantParticleSystem->colors = {EffectColor(color), White};
+}
+
+void DiscoExplosionParticlePlayer::PlayAt(Vec3 position, MatchType color)
+{
+    auto* burst = dynamic_cast<DiscoExplosionParticlePlayer*>(
+        ParticlePool::PlayParticle(ParticlePool::DiscoExplodeParticle, position, false));
+    if (!burst) return;
+    burst->SetColor(color);
+    burst->Play();
 }
 
 }  // namespace game

@@ -14,6 +14,7 @@ public:
 
     void SetColor(MatchType color);
     void Play() override;
+    void DoRecycleControl() override;
     void Update() override;
 
 private:
@@ -27,6 +28,7 @@ class DiscoExplosionParticlePlayer : public ParticlePlayer {
 public:
     Ref<ParticleSystem> ColorDependantParticleSystem;
     void SetColor(MatchType color);
+    static void PlayAt(Vec3 position, MatchType color);
 };
 
 }  // namespace game

@@ -10,7 +10,7 @@ public:
     /// The one on the same object when absent.
     Ref<SpriteRenderer> CurrentSpriteRenderer;
     float Alpha = 1;
-    /// Degrees on the colour circle; 360 changes nothing.
+    /// Degrees back on the colour circle; 360 changes nothing.
     float HueShift = 360;
     float Saturation = 1, ValueBrightness = 1;
 
@@ -23,7 +23,7 @@ public:
     {
         if (!CurrentSpriteRenderer) return;
         Effect& effect = CurrentSpriteRenderer->effect;
-        effect.hue = HueShift;
+        effect.hue = 360 - HueShift;
         effect.saturation = Saturation;
         effect.value = ValueBrightness;
         CurrentSpriteRenderer->SetAlpha(Alpha);
