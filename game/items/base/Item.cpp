@@ -5,6 +5,7 @@
 #include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
+#include "game/core/logging/LogManager.h"
 #include "game/playscreen/animations/FallAnimation.h"
 #include "game/playscreen/animations/ShuffleAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"
@@ -113,6 +114,7 @@ CollectAnimation* Item::GetCollectItem()
 
 void Item::StartCollect()
 {
+    LogManager::Debug(LogTags::CollectAnimation, "StartCollect Item {0}", NameOf(GetItemType()));
     StopOtherAnimations();
     if (CollectAnimation* flight = GetCollectItem()) flight->StartAnimation();
     PlayExplodeAudio();
@@ -122,6 +124,7 @@ void Item::StartCollect()
 
 void Item::StartCollectToItem(Cell* referenceCell, bool isSpecialItem)
 {
+    LogManager::Debug(LogTags::CollectAnimation, "Collect Item {0}", NameOf(GetItemType()));
     StopOtherAnimations();
     auto& collectors = CollectorItemsController::Instance();
     Item* collector = collectors.GetBlasters().GetActiveItem(GetMatchType());

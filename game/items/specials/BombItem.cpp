@@ -83,7 +83,8 @@ Routine BombItem::ExplodeCells()
     ShowShape(false);
     Impact::Play(position, 5, 0.09f);
     for (Cell* cell : cells)
-        if (auto* bomb = dynamic_cast<BombItem*>(cell->CurrentItem())) bomb->explodeDelay = ChainDelay;
+        if (auto* bomb = dynamic_cast<BombItem*>(cell->CurrentItem()); bomb && !cell->HasCellItem())
+            bomb->explodeDelay = ChainDelay;
     std::vector<Hold> closed = HitCells(cells);
     blastScore += GetScore();
     RaiseBlastScore(position);
