@@ -18,7 +18,8 @@
 #include "game/core/outward/PlayerLink.h"
 #include "game/items/base/ItemResources.h"
 #include "game/levelfile/TiledToItemType.h"
-#include "game/playscreen/animations/WinAnimation.h"
+#include "game/playscreen/animations/WinCharsAnimation.h"
+#include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/collect/CollectManager.h"
 #include "game/playscreen/dialogs/BuyResourcesDialog.h"
 #include "game/playscreen/dialogs/EgoDialog.h"
@@ -146,7 +147,7 @@ void BuildScene()
     Object& topHolder = AddObject(nullptr, "TopPanelHolder");
     Object& top = MorvexTopPanel::Prefab.Instantiate(&topHolder, {0, TopPanelHeight / 2});
     // Over the goals, where it hides nothing of the board on any screen.
-    BoosterUseBackgroundPanel::Prefab.Instantiate(&topHolder, {0, 0.15f});
+    auto& boosterUse = BoosterUseBackgroundPanel::Prefab.Instantiate<BoosterUseBackgroundPanel>(&topHolder, {0, 0.15f});
     Object& bottomHolder = AddObject(nullptr, "BottomPanelHolder");
     BottomPanel::Prefab().Instantiate(&bottomHolder);
     BlackPanel::Prefab.Instantiate();
@@ -159,6 +160,7 @@ void BuildScene()
     sizer.TopPanel = topHolder;
     sizer.CenterPanel = center;
     sizer.BottomPanel = bottomHolder;
+    boosterUse.CurrentCameraSizer = sizer;
 
     LevelBuilder& builder = AddLevelRules(center);
     builder.CurrentTopPanel = ScoreManager::Instance().CurrentTopPanel = top.Get<MorvexTopPanel>();

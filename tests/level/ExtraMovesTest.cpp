@@ -68,8 +68,8 @@ TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothi
     Seconds(2);
     ASSERT_EQ(OpenDialog(), "EgoDialog");
     EXPECT_TRUE(Offer().CrownWarning->IsActive());
-    EXPECT_TRUE(Offer().Crowns[0]->IsActive());
-    EXPECT_FALSE(Offer().Crowns[1]->IsActive());
+    EXPECT_TRUE(Offer().Crowns->Children()[0]->IsActive());
+    EXPECT_FALSE(Offer().Crowns->Children()[1]->IsActive());
     Press("Close");
     rewarded();
     ASSERT_TRUE(WaitForDialog("LostDialog"));

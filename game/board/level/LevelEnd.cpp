@@ -8,6 +8,8 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/animations/WinAnimation.h"
+#include "game/playscreen/animations/WinCharsAnimation.h"
+#include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreManager.h"

@@ -15,7 +15,6 @@
 #include "game/playscreen/panel/ScoreManager.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/audio/AudioManager.h"
-#include "game/shell/dialogs/DialogLibrary.h"
 
 namespace game {
 
@@ -130,93 +129,6 @@ void WinAnimation::SkipAnimations()
     rays.Kill();
     explosions.Stop();
     ScoreManager::RaiseSudden(std::max(0, level->MovesLeftBeforeWin - paidMoves) * Level::SkipRocketScore);
-}
-
-void WinLogoAnimation::StartWinLogo(std::function<void()> completed, std::function<void()> loaded)
-{
-    onComplete = std::move(completed);
-    GetObject().SetActive(true);
-    if (loaded) loaded();
-    GetObject().SetLocalScale(0.3f);
-    Tween::Scale(GetObject(), 1, 0.3f).SetEase(Ease::OutBack);
-    run = StartRoutine(Play());
-}
-
-Routine WinLogoAnimation::Play()
-{
-    co_await Seconds{0.5};
-    auto completed = std::exchange(onComplete, nullptr);
-    if (completed) completed();
-    GetObject().SetActive(false);
-}
-
-void WinLogoAnimation::SkipAnimation()
-{
-    onComplete = nullptr;
-    run.Stop();
-    GetObject().SetActive(false);
-}
-
-void WinCharsAnimation::StartWinChars(std::function<void()> completed)
-{
-    onComplete = std::move(completed);
-    AudioManager::PlayStinger(Stingers::StingerCelebration, false);
-    StartRoutine(PlaySounds());
-    StartRoutine(PlayPictures());
-}
-
-Routine WinCharsAnimation::PlaySounds()
-{
-    co_await Seconds{0.4};
-    AudioManager::Play(AudioTag::FireworkUp1, PlayMode::Frame);
-    co_await Seconds{0.33};
-    AudioManager::Play(AudioTag::FireworkUp2, PlayMode::Frame);
-    for (double wait : {0.37, 0.33, 0.33}) {
-        co_await Seconds{wait};
-        AudioManager::Play(AudioTag::FireworkExplode1, PlayMode::Frame);
-    }
-}
-
-Routine WinCharsAnimation::PlayPictures()
-{
-    if (DialogLibrary* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false, 0.5f);
-    if (Particles) Particles->SetActive(true);
-    if (Characters) {
-        Characters->SetActive(true);
-        Characters->SetLocalScale(0.4f);
-        Tween::Scale(*Characters, 1, 0.5f).SetEase(Ease::OutBack);
-        float delay = 0.1f;
-        for (const Ref<Object>& dancer : Dancers) {
-            Tween::LocalMoveY(*dancer, 0.7f, 0.26f)
-                .SetRelative()
-                .SetDelay(delay)
-                .SetEase(Ease::OutQuad)
-                .SetLoops(10, Loop::BackAndForth);
-            delay += 0.12f;
-        }
-    }
-    co_await Seconds{1};
-    if (LevelCompletedTitle) {
-        LevelCompletedTitle->SetActive(true);
-        LevelCompletedTitle->SetLocalScale(0.2f);
-        Tween::Scale(*LevelCompletedTitle, 1, 0.4f).SetEase(Ease::OutBack);
-    }
-    co_await Seconds{2.2};
-    HideAll();
-    if (auto completed = std::exchange(onComplete, nullptr)) completed();
-}
-
-void WinCharsAnimation::HideAll()
-{
-    for (const Ref<Object>& part : {Characters, Particles, LevelCompletedTitle})
-        if (part) part->SetActive(false);
-}
-
-void WinCharsAnimation::SkipAnimation()
-{
-    onComplete = nullptr;
-    StopRoutines();
-    HideAll();
 }
 
 }  // namespace game

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "engine/tween/Tween.h"
@@ -7,7 +6,6 @@
 
 namespace game {
 
-class MorvexTopPanel;
 class ParticlePlayer;
 
 /// The win's finale: moves that are left become rockets, every special item fires, and what is still left is counted
@@ -30,35 +28,6 @@ private:
     Run explosions;
     int paidMoves = 0, arrivedRays = 0;
     bool skipped = false;
-};
-
-/// The flourish between the last goal and the finale.
-class WinLogoAnimation : public Component {
-public:
-    void StartWinLogo(std::function<void()> onComplete, std::function<void()> onLoaded);
-    void SkipAnimation();
-
-private:
-    Routine Play();
-    std::function<void()> onComplete;
-    Run run;
-};
-
-/// The celebration before the win dialog.
-class WinCharsAnimation : public Component {
-public:
-    void StartWinChars(std::function<void()> onComplete);
-    void SkipAnimation();
-
-    Ref<Object> Characters, Particles, LevelCompletedTitle;
-    /// The characters one by one.
-    std::vector<Ref<Object>> Dancers;
-
-private:
-    Routine PlaySounds();
-    Routine PlayPictures();
-    void HideAll();
-    std::function<void()> onComplete;
 };
 
 }  // namespace game

@@ -3,13 +3,25 @@
 
 namespace game {
 
-/// The crowns that a player has won in a row, or nothing.
-inline void AddCrowns(Screen& page, int count)
+/// Shows so many of a row of crowns, and no row while there are none.
+inline void ShowCrowns(Object& row, int count)
 {
-    if (count <= 0) return;
-    Screen crowns = page.Row(0.1f);
-    for (int i = 0; i < count; ++i)
-        crowns.Picture("map/crown");
+    int place = 0;
+    for (Object* crown : row.Children())
+        crown->SetActive(place++ < count);
+    row.SetActive(count > 0);
+    row.Get<Stack>()->Arrange();
+}
+
+/// A row for the crowns that a player has won one after another.
+inline Object& AddCrowns(Screen& page, int count = 0)
+{
+    constexpr int Most = 3;
+    Screen row = page.Row(0.1f);
+    for (int i = 0; i < Most; ++i)
+        row.Picture("map/crown");
+    ShowCrowns(row.GetObject(), count);
+    return row.GetObject();
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
+#include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/LevelAdverts.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/shell/audio/AudioManager.h"
@@ -86,9 +87,7 @@ void AddCrownWarning(EgoDialog& dialog, DialogPage& page)
     Screen warning = page.Group({5.8f, 3.4f});
     dialog.CrownWarning = warning.GetObject();
     warning.At(-1.7f, -1.7f).Picture("dialogs/tazlo_sad", {2.6f, 2.86f});
-    Screen crowns = warning.At(1.1f, -0.95f).Row(0.1f);
-    for (auto& crown : dialog.Crowns)
-        crown = crowns.Picture("map/crown").GetObject();
+    dialog.Crowns = AddCrowns(warning.At(1.1f, -0.95f));
     Screen speech = warning.At(1.1f, 0.75f).Group({}, "Speech");
     speech.At(0, 0).Picture("ui/tooltip", {3.5f, 1.7f});
     speech.At(0, 0.05f).Text("CrownRushGiveUp", "body", {3.1f, 1.3f}, 3);
@@ -235,8 +234,7 @@ void EgoDialog::WarnOfCrowns(int stage)
     change.Append(Tween::MoveX(object, CameraHelper::RightX() + CameraHelper::Width, 0.4f).SetEase(Ease::InBack, 0.8f));
     change.Call([self = Ref(this), stage] {
         if (!self) return;
-        for (int i = 0; i < int(self->Crowns.size()); ++i)
-            self->Crowns[i]->SetActive(i < stage - 1);
+        ShowCrowns(*self->Crowns, stage - 1);
         self->Offer->SetActive(false);
         self->CrownWarning->SetActive(true);
         self->CrownSpeech->SetLocalScale(0);
@@ -308,7 +306,7 @@ void EgoDialog::PlayDialogInAnimation()
     ActivateDialog(true);
     object.SetPosition({CameraHelper::LeftX() - CameraHelper::Width, object.Position().y, -2});
     Sequence in(*this);
-    in.Append(Tween::MoveX(object, 0, 0.9f).SetEase(Ease::OutBack, 0.8f));
+    in.Append(Tween::MoveX(object, 0, 1.5f).SetEase(Ease::OutBack, 0.8f));
     in.Call(0.5f, Call(static_cast<SimpleDialog&>(*this), &SimpleDialog::EnableColliders));
     motion = in;
 }
@@ -317,7 +315,7 @@ Tween EgoDialog::PlayDialogOutAnimation()
 {
     motion.Kill();
     DisableColliders();
-    return Tween::MoveX(GetObject(), CameraHelper::RightX() + CameraHelper::Width, 0.5f).SetEase(Ease::InBack, 0.8f);
+    return Tween::MoveX(GetObject(), CameraHelper::RightX() + CameraHelper::Width, 0.6f).SetEase(Ease::InBack, 0.8f);
 }
 
 }  // namespace game

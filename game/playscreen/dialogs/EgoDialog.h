@@ -35,8 +35,7 @@ public:
     Ref<Object> Rays, Character, GiftsPlace;
     std::array<Ref<SpriteRenderer>, 3> Gifts;
     Ref<TextRenderer> GiftsCount;
-    Ref<Object> CrownWarning, CrownSpeech;
-    std::array<Ref<Object>, 3> Crowns;
+    Ref<Object> CrownWarning, CrownSpeech, Crowns;
 
 private:
     enum class Answer { None, Declined, Paid, Video, NeedsCoins };

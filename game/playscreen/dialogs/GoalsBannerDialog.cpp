@@ -46,8 +46,8 @@ const Template GoalsBannerDialog::Prefab = DialogTemplate<GoalsBannerDialog>(
 
 void GoalsBannerDialog::DialogCreated()
 {
+    SimpleDialog::DialogCreated();
     Instance = *this;
-    DisableColliders();
     Background->SetPosition({OffLeft(), Background->Position().y});
     Plane->SetPosition({OffLeft() + BannerWidth / 2, Plane->Position().y});
 }

@@ -22,7 +22,7 @@ const Template PrelevelDialog::Prefab =
         dialog.TitleLabel = page.Title("Level");
         page.CloseButton();
         page.Space(0.1f);
-        AddCrowns(page, LevelLinks::CrownStage());
+        dialog.Crowns = AddCrowns(page);
         dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
         AddBoosters(dialog, page);
         page.Space(0.05f);
@@ -32,6 +32,8 @@ const Template PrelevelDialog::Prefab =
 void PrelevelDialog::DialogCreated()
 {
     SimpleDialog::DialogCreated();
+    ShowCrowns(*Crowns, LevelLinks::CrownStage());
+    GetObject().Get<DialogFrame>()->Fit();
     SpecialPlacement::PreLevelItems.clear();
 }
 

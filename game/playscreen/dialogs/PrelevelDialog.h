@@ -29,6 +29,7 @@ public:
     void OnDialogClosed() override;
 
     Ref<TextRenderer> TitleLabel, BoostersLabel;
+    Ref<Object> Crowns;
 
 private:
     bool ShouldDisplayTutorial() const;

@@ -155,10 +155,10 @@ float MorvexTopPanel::GoalImageScale(int slot) const
 void MorvexTopPanel::ChangeGoalLabelSorting(bool isTutorial)
 {
     if (!GoalLabelContainer) return;
-    for (Renderer* renderer : GoalLabelContainer->GetAll<Renderer>()) {
-        bool isText = dynamic_cast<TextRenderer*>(renderer);
-        renderer->SetOrder(isTutorial ? Layer::Dialogs : Layer::UI, (isTutorial ? 1000 : 11) + isText);
-    }
+    constexpr int Above = 1000;  // the parts keep their order among themselves
+    Layer layer = isTutorial ? Layer::Dialogs : Layer::UI;
+    for (Renderer* renderer : GoalLabelContainer->GetAll<Renderer>())
+        if (renderer->layer != layer) renderer->SetOrder(layer, renderer->order + (isTutorial ? Above : -Above));
 }
 
 }  // namespace game

@@ -13,6 +13,8 @@ public:
     static inline bool TutorialActive = false;
     /// Boosters came with the last win: how to use them is shown next.
     static inline bool ShouldDisplayPrelevelTutorial = false, ShouldDisplayBoosterTutorial = false;
+    /// Off while a tutorial explains a booster by itself.
+    static inline bool ShowBoosterPanel = true;
     static inline bool& ForceShowTutorials = GameLinks::ForceShowTutorials;
 
     /// Whether the running tutorial lets this cell be tapped.
