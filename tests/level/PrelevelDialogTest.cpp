@@ -66,6 +66,19 @@ TEST_F(PrelevelDialogTest, ThePaintBrushGivesTheColourOrNone)
     }
 }
 
+TEST_F(PrelevelDialogTest, ATapBeforeTheGoalsAreThereDoesNotSkipThem)
+{
+    Play(Hopeless);
+    auto* banner = DialogManager::Instance().ShowDialog<GoalsBannerDialog>(GoalsBannerDialog::Prefab);
+    auto canBeTapped = [&] {
+        return std::ranges::any_of(banner->GetObject().GetAll<engine::Collider>(), &engine::Collider::IsEnabled);
+    };
+    Seconds(0.7);
+    EXPECT_FALSE(canBeTapped());
+    Seconds(0.2);
+    EXPECT_TRUE(canBeTapped());
+}
+
 TEST_F(PrelevelDialogTest, TheGoalsCanBeSkippedByThoseWhoKnowThem)
 {
     auto secondsShown = [] {
