@@ -54,6 +54,9 @@ TEST_F(LoaderTest, DownloadedLevelsReplacePackagedOnes)
     LevelBuilder::CurrentLevelPath = Files::HomeFolder() + "/mine.bin";
     EXPECT_EQ(LevelLoader::Load(7)->Name, "mine");
     LevelLoaderController::EndLevelTest();
+    LevelLoader::RemoveABLevels(Files::HomeFolder());
+    EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged");
+    EXPECT_FALSE(Files::Exists(Files::HomeFolder() + "/ablevels"));
 }
 
 TEST_F(LoaderTest, MovesTakenOffLeaveOne)

@@ -66,4 +66,10 @@ void LevelLoader::HashABLevels(const std::string& folder)
         replaced.insert(file.substr(0, file.find('.')));
 }
 
+void LevelLoader::RemoveABLevels(const std::string& folder)
+{
+    replaced.clear();
+    Files::DeleteFolder(folder + "/" + ABFolder);
+}
+
 }  // namespace game

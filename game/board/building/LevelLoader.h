@@ -21,6 +21,8 @@ public:
 
     /// Levels that replace packaged ones, downloaded to "ablevels/" in a folder.
     static void HashABLevels(const std::string& folder);
+    /// Deletes them: the packaged levels are played again.
+    static void RemoveABLevels(const std::string& folder);
 
 private:
     static std::string PathOf(int levelNumber);

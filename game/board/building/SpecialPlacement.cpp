@@ -81,8 +81,9 @@ Sequence DropIn(SpecialItem& special, Cell& cell, bool isTutorial)
 
 void Pay(ItemType item)
 {
-    for (const Payment& payment : Payments)
-        if (payment.Item == item) InventoryHelper::Instance().SpendItemIfPossible(payment.Paid, 1, false);
+    auto payment = std::ranges::find(Payments, item, &Payment::Item);
+    if (payment == std::end(Payments) || !InventoryHelper::Instance().SpendItemIfPossible(payment->Paid, 1, false))
+        return;
     LogManager::Debug(LogTags::LevelBuilder, "Paid prelevel item:{0} ", NameOf(item));
     LevelLinks::BoosterUsed(std::string(NameOf(item)));
 }
@@ -92,6 +93,8 @@ void Pay(ItemType item)
 void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, std::vector<Cell*> keptFree, bool isTutorial)
 {
     std::vector<ItemType> paid = std::exchange(PreLevelItems, {}), free = LevelLinks::EventSpecials();
+    if (int stage = LevelLinks::CrownStage(); stage > 0)
+        LogManager::Debug(LogTags::LevelBuilder, "CrownRush Stage:{0} ", stage);
     if (paid.empty() && free.empty()) return;
     if (level.LevelNo == 10) keptFree.push_back(level.CurrentGrid->At(4, 0));
     Place(level, paid, free, keptFree, isTutorial);

@@ -13,6 +13,7 @@ struct IUfo {
     /// One cell up, when it is due and nothing blocks it.
     virtual bool TrySwap() = 0;
     virtual void TryFall() = 0;
+    virtual void PlaySwapAnimation() = 0;
 };
 
 /// Moves the UFOs, in the order in which they came.

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/Item.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
@@ -172,12 +172,23 @@ struct PenguinCollectStrategy : ICollectStrategy {
     }
 };
 
+/// Nobody needs them once enough birds are on their way.
+void ClearBirdHouses(const Level& level)
+{
+    if (!level.IsGoalCompleted(ItemType::Bird)) return;
+    for (Cell* cell : level.CurrentGrid->WalkOnExistings())
+        if (Item* item = cell->HasItem() ? cell->CurrentItem() : nullptr;
+            item && item->GetItemType() == ItemType::BirdHouse)
+            item->StartExplode();
+}
+
 struct BirdCollectStrategy : ICollectStrategy {
     static constexpr float Start = -0.35f, Hang = 0.45f;
 
     void StartAnimation(CollectAnimation& flight) const override
     {
         flight.CountAtGoal();
+        ClearBirdHouses(*flight.CurrentLevel());
         PlaySound(ItemType::BirdHouse, 0);
         flight.UpdateSortingAfterDownAnimation();
         Object& object = flight.GetObject();
