@@ -61,7 +61,7 @@ TEST_F(GoalTest, NoMoreMovesOnceTheLastPieceIsOnItsWay)
 TEST_F(GoalTest, PotionsCycleThroughTheirColours)
 {
     game::Level level;
-    level.ParsePotionData({2, -1, 7});
+    level.ParsePotionData({2, -1, 7}, {});
     int index = -1;
     EXPECT_EQ(level.GetNextMatchType(index), MatchType::Blue);
     EXPECT_EQ(level.GetNextMatchType(index), MatchType::None);

@@ -55,6 +55,19 @@ TEST_F(WinTest, ASkipPaysOnlyTheMovesThatAreNotPaidYet)
     }
 }
 
+TEST_F(WinTest, TheCelebrationCanBeSkippedToItsEnd)
+{
+    Play(Easy);
+    Tap(0, 0);
+    LevelBuilder& builder = LevelBuilder::Instance();
+    ASSERT_TRUE(RunUntil([&] { return builder.WinChars->LevelCompletedTitle->IsActive(); }, 60));
+    Seconds(1);
+    EXPECT_FALSE(builder.TapToSkipText->GetObject().IsActive());
+    ASSERT_TRUE(builder.TapToSkipCollider->IsEnabled());
+    builder.TapToSkip();
+    EXPECT_EQ(OpenDialog(), "WinDialog");
+}
+
 TEST_F(WinTest, QuittingStillGivesTheLevelUpWhileTheWinIsOnItsWay)
 {
     std::vector<int> results;

@@ -28,7 +28,7 @@ const Template CellTemplate("Cell", [](Object& object) {
 void BoardBuilder::Build()
 {
     CreateItemGroups();
-    level.ParsePotionData({data.PotionColorData.begin(), data.PotionColorData.end()});
+    level.ParsePotionData(data.PotionColorData, data.GroupList);
     ReadRefillRows();
     CreateCells();
     LinkCells();

@@ -77,10 +77,10 @@ void FallManager::Fall()
 {
     // From the bottom up: a whole stack above a gap moves in one frame.
     for (Cell* cell : validCells) {
-        Item* item = cell->HasItem() ? cell->CurrentItem() : nullptr;
-        if (!item || !item->CanFall()) continue;
         Cell* target = cell->FirstExistingBottomCell.Get();
         if (!target || target->HasItem() || !target->CanItemsFallInside()) continue;
+        if (!cell->HasItem() || !cell->CanItemFallFromThisCell()) continue;
+        Item* item = cell->CurrentItem();
         cell->UpdateFall(target);
         item->IsFalling = true;
         item->AppendFallAnimation(*target);

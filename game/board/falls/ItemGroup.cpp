@@ -128,15 +128,6 @@ void ItemGroup::StopItemGeneration(ItemType type)
     CountWeights();
 }
 
-std::vector<MatchType> ItemGroup::CubeColors() const
-{
-    std::vector<MatchType> colors;
-    for (TiledEditorId tile : tiles)
-        if (ItemType type = TiledToItemType::AsItemType(tile); IsCube(type))
-            colors.push_back(TiledToItemType::AsMatchType(type));
-    return colors;
-}
-
 ItemType ItemGroup::GetRandomBarrelItemType() const
 {
     int index = Statistics::GetRandomWeightedIndex(barrelSums);

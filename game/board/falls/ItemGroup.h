@@ -34,8 +34,6 @@ public:
     bool IsIntervalCompleted(int explodedItems);
     void StopItemGeneration(ItemType type);
     ItemType GetRandomBarrelItemType() const;
-    /// Of the cubes among its tiles, in their order.
-    std::vector<MatchType> CubeColors() const;
 
 private:
     struct Entry {

@@ -43,6 +43,8 @@ public:
     /// Puts the item that an exploded one released into its cell.
     static void CreateSubItem(Item* subItem, Cell& cell);
     void DisableHighlights();
+    /// For developers: hits a cell as the hammer does.
+    void AdminClickTool(Item* item, Cell* cell);
 
 private:
     void FireSpecialItem(Cell& cell, MatchGroup& group);

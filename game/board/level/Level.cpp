@@ -206,15 +206,17 @@ void Level::TouchOccured()
             if (auto* aware = dynamic_cast<ITouchAware*>(item)) aware->TouchOccured();
 }
 
-void Level::ParsePotionData(const std::vector<int>& colors)
+void Level::ParsePotionData(const std::vector<int>& colors, const std::vector<GroupMetaData>& groups)
 {
     potionColors.clear();
     for (int color : colors)
         if (color != -1) potionColors.push_back(AsMatchType(color));
     if (!colors.empty()) return;
-    for (auto& [id, group] : CurrentItemGroups)
-        for (MatchType color : group->CubeColors())
-            if (GetPotionMatchTypeIndex(color) < 0) potionColors.push_back(color);
+    for (const GroupMetaData& group : groups)
+        for (const TiledObjectMetaData& item : group.Items) {
+            MatchType color = TiledToItemType::AsMatchType(TiledToItemType::AsItemType(TiledEditorId(item.Id)));
+            if (color != MatchType::None && GetPotionMatchTypeIndex(color) < 0) potionColors.push_back(color);
+        }
 }
 
 int Level::GetPotionMatchTypeIndex(MatchType color) const

@@ -104,7 +104,8 @@ public:
 
     // Colours.
     std::set<MatchType> MatchTypes;  ///< of the cubes made so far
-    void ParsePotionData(const std::vector<int>& colors);
+    /// Without any: those of the cubes in the spawn groups.
+    void ParsePotionData(const std::vector<int>& colors, const std::vector<GroupMetaData>& groups);
     int GetPotionMatchTypeIndex(MatchType color) const;
     MatchType GetNextMatchType(int& index) const;
     MatchType GetRandomMatchType(int& index) const;

@@ -9,6 +9,7 @@
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/falls/FallManager.h"
 #include "game/core/identity/UserSettings.h"
+#include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
@@ -151,10 +152,13 @@ void LevelBuilder::PopulateEgoItems()
 
 void LevelBuilder::OfferTapToSkip(float delay)
 {
+    LogManager::Debug(LogTags::LevelBuilder, "InsertCallback");
     Tween::After(
         delay,
         [self = Ref<LevelBuilder>(this)] {
-            if (self && self->TapToSkipCollider) self->TapToSkipCollider->SetEnabled(true);
+            if (!self || !self->TapToSkipCollider) return;
+            LogManager::Debug(LogTags::LevelBuilder, "CurrentLevelBuilder.TapToSkipCollider.enabled = true");
+            self->TapToSkipCollider->SetEnabled(true);
         },
         CurrentLevel->Attempt.Get());
     if (!TapToSkipText || TapToSkipCount() >= TapToSkipHints) return;
@@ -171,13 +175,18 @@ void LevelBuilder::FadeTapToSkipText()
 {
     if (!TapToSkipText || !TapToSkipText->GetObject().IsActive()) return;
     Tween::Fade(*TapToSkipText, 0, 0.5f).SetDelay(1).OnComplete([self = Ref<LevelBuilder>(this)] {
-        if (self) self->FinishTapToSkip();
+        if (self) self->HideTapToSkipText();
     });
 }
 
 void LevelBuilder::FinishTapToSkip()
 {
     if (TapToSkipCollider) TapToSkipCollider->SetEnabled(false);
+    HideTapToSkipText();
+}
+
+void LevelBuilder::HideTapToSkipText()
+{
     if (!TapToSkipText) return;
     Tween::KillAll(*TapToSkipText);
     Tween::KillAll(TapToSkipText->GetObject());

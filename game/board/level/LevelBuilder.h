@@ -65,6 +65,7 @@ public:
     // Skipping the win's finale.
     bool IsTapToSkipEnabled() const { return CurrentLevelNo > 2; }
     void OfferTapToSkip(float delay);
+    /// The celebration begins: it can be skipped as well, but nothing says so any more.
     void FadeTapToSkipText();
     void FinishTapToSkip();
     void TapToSkip();
@@ -85,6 +86,7 @@ private:
     Routine StartUp();
     Routine WaitForActiveAnimations();
     Routine PlayIntroMusic();
+    void HideTapToSkipText();
     void LeaveForMap();
 
     LevelMetaData levelData;

@@ -160,6 +160,17 @@ void MorvexGrid::HitNeighbours(Cell& cell, MatchGroup& group, MatchType color)
     }
 }
 
+void MorvexGrid::AdminClickTool(Item* item, Cell* cell)
+{
+    Ref<Item> marked = item;
+    if (marked) {
+        marked->ToBeExplodedBy = ExplodeReason::Hammer;
+        marked->InformToBeExplodedBySpecialItem(nullptr, Direction::None);
+    }
+    ExplodeCell(cell);
+    if (marked) marked->ToBeExplodedBy = ExplodeReason::None;
+}
+
 void MorvexGrid::CreateSubItem(Item* subItem, Cell& cell)
 {
     if (!subItem) return;
