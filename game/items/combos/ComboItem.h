@@ -20,6 +20,13 @@ public:
         for (Cell* cell : group.AllCells)
             groupCells.push_back(cell->RejectFalls());
     }
+    /// Shows only once the specials have flown together.
+    void AfterPoolInit() override
+    {
+        Base::AfterPoolInit();
+        this->ShowShape(false);
+    }
+    void OnExplodeSelf() override { this->ShowShape(true); }
     void OnBeforeRemove() override
     {
         Base::OnBeforeRemove();

@@ -9,14 +9,9 @@
 
 namespace game {
 
-void DoubleBombItem::AfterPoolInit()
-{
-    ComboItem::AfterPoolInit();
-    ShowShape(false);
-}
-
 void DoubleBombItem::OnExplodeSelf()
 {
+    ComboItem::OnExplodeSelf();
     ParticlePool::PlayParticle(ParticlePool::ComboCreationParticle, GetObject().Position());
 }
 
@@ -30,7 +25,6 @@ Routine DoubleBombItem::ExplodeCells()
     AudioManager::Play(AudioTag::ComboBombBomb, PlayMode::Frame);
     std::vector<Cell*> area = GetNeigbours(3);
     const Vec3 position = CurrentCell()->GetFrozenPosition();
-    ShowShape(true);
     if (RelativeContainer) RelativeContainer->SetLocalPosition({0, -0.06f});
     if (RelativeContainer) Tween::Scale(*RelativeContainer, 2.1f, 1.4f).SetEase(Ease::InOutBack, 2.5f);
     if (Shadow) Tween::Scale(*Shadow, 3.4f, 1.4f).SetEase(Ease::InOutBack, 2.5f);

@@ -10,7 +10,6 @@ class RadialBackdrop;
 /// Two bombs: swells, trembles, and clears the square of 7 by 7 cells around it.
 class DoubleBombItem : public ComboItem<BombItem, ItemType::DoubleBomb, 1000> {
 public:
-    void AfterPoolInit() override;
     void OnExplodeSelf() override;
     void ChangeSorting(Sorting) override {}
     void PlayExplodeParticle() override;

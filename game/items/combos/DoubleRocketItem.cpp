@@ -10,6 +10,7 @@ namespace game {
 
 void DoubleRocketItem::OnExplodeSelf()
 {
+    ComboItem::OnExplodeSelf();
     ParticlePool::PlayParticle(ParticlePool::ComboCreationParticle, GetObject().Position());
 }
 

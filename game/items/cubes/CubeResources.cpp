@@ -16,6 +16,8 @@ const Template CubeTemplate("Cube", [](Object& object) {
     cube.CurrentSpriteRenderer = shape.Add<SpriteRenderer>();
     Object& glow = Object::Create("Glow", &shape);
     cube.GlowSpriteRenderer = glow.Add<SpriteRenderer>(Sprites::Get("effects/glow"), Layer::Mechanics);
+    cube.GlowSpriteRenderer->size = {2.4f, 2.4f};
+    cube.GlowSpriteRenderer->effect.additive = 1;
     cube.GlowSpriteRenderer->SetEnabled(false);
 });
 
