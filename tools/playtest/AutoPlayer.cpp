@@ -16,7 +16,7 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/GamePlayScene.h"
-#include "game/playscreen/animations/WinAnimation.h"
+#include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/ScoreManager.h"
 
