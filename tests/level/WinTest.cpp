@@ -1,4 +1,5 @@
 #include "game/playscreen/animations/WinAnimation.h"
+#include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/dialogs/WinDialog.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "tests/level/PlayScene.h"
