@@ -43,6 +43,7 @@ void PrelevelDialogBooster::Show()
 {
     static const SpriteRef faces[] = {Sprites::Get("ui/booster_slot"), Sprites::Get("ui/booster_slot_on"),
                                       Sprites::Get("ui/booster_slot_off")};
+    GetObject().Get<BaseButton>()->CanBeClicked = !locked;
     ButtonBack->sprite = faces[locked ? 2 : selected];
     Lock->SetEnabled(locked);
     Icon->SetEnabled(!locked);
