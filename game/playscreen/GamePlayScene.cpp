@@ -49,6 +49,8 @@ namespace {
 
 // World units.
 constexpr float BoardWidth = 9.5f, TopPanelHeight = 2.9f, BottomPanelHeight = 1.76f;
+/// So far below the upper edge of the screen a cube is still behind the panel.
+constexpr float HiddenByTopPanel = 1;
 
 Object& AddObject(Object* parent, const char* name)
 {
@@ -165,6 +167,9 @@ void BuildScene()
     LevelBuilder& builder = AddLevelRules(center);
     builder.CurrentTopPanel = ScoreManager::Instance().CurrentTopPanel = top.Get<MorvexTopPanel>();
     builder.ShakePanels = {topHolder, shaken};
+    Object& fallReference = AddObject(&topHolder, "FallReference");
+    fallReference.SetLocalPosition({0, TopPanelHeight / 2 - HiddenByTopPanel});
+    FallManager::Instance().FallReference = fallReference;
     AddBackground(builder, camera);
     AddFinale(builder, center);
     AddTapToSkip(builder, center, bottomHolder);

@@ -66,6 +66,11 @@ void FallManager::Forget()
     fillingCells.clear();
 }
 
+void FallManager::FirstFrame()
+{
+    if (FallReference) fallPointY = FallReference->Position().y;
+}
+
 void FallManager::Update()
 {
     if (!started || !level || blockers) return;
@@ -97,13 +102,13 @@ void FallManager::Refill()
         item->SetCurrentCell(cell);
         item->FilledNewly = true;
         Vec3 start = cell->GetFrozenPosition();
-        start.y = FallPointY;
+        start.y = fallPointY;
         // New items of one column arrive stacked.
         Cell* below = cell->FirstExistingBottomCell.Get();
         if (Item* ahead = below ? below->CurrentItem() : nullptr;
             ahead && ahead->IsFalling && ahead->FilledNewly && ahead->CurrentFallAnimation()) {
             float height = ahead->GetObject().Position().y;
-            if (height > FallPointY - 0.2f) start.y = height + 1;
+            if (height > fallPointY - 0.2f) start.y = height + 1;
         }
         item->GetObject().SetPosition(start);
         item->IsFalling = true;

@@ -35,9 +35,10 @@ public:
     /// Before the level and its board go.
     void Forget();
 
-    /// World height at which new items appear.
-    float FallPointY = 8;
+    /// New items appear at its height: behind the panel above the board, however tall the screen is.
+    Ref<Object> FallReference;
 
+    void FirstFrame() override;
     void Update() override;
 
 private:
@@ -48,6 +49,7 @@ private:
     std::vector<Cell*> validCells, fillingCells;
     HoldCount falls, mechanics, statistics, blockers;
     bool started = false;
+    float fallPointY = 8;
 };
 
 }  // namespace game
