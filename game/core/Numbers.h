@@ -1,25 +1,34 @@
 #pragma once
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstdint>
 #include <limits>
 #include <optional>
 #include <string_view>
+#include <type_traits>
 
 #include "game/core/TextParts.h"
 
 namespace game {
 
-/// A stored or sent text as a number; nothing when it is none or doesn't fit. Blanks around it don't matter.
+/// The whole text as a number, with a decimal point and no separators; nothing when it is none or doesn't fit. Blanks
+/// around it don't matter.
 template <class T>
 std::optional<T> ReadNumber(std::string_view text)
 {
     text = Trim(text);
-    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
     T number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return {};
+    if constexpr (std::is_floating_point_v<T>)
+        if (!std::isfinite(number)) return {};
     return number;
+}
+inline std::optional<int> ReadInt(std::string_view text)
+{
+    return ReadNumber<int>(text);
 }
 
 /// The same with 0 for what is no number.

@@ -14,6 +14,15 @@ inline std::string_view Trim(std::string_view text)
     return text.substr(0, text.find_last_not_of(Blanks) + 1);
 }
 
+/// ASCII letters only, whatever the device's language.
+inline std::string LowerCase(std::string_view text)
+{
+    std::string lower(text);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return lower;
+}
+
 /// The parts between the separators; an empty text has one, an empty one.
 inline std::vector<std::string> Split(const std::string& text, char separator)
 {

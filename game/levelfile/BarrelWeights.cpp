@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "game/core/Numbers.h"
 #include "game/levelfile/LevelDataMetaSerializer.h"
-#include "game/levelfile/TextValues.h"
 
 namespace game {
 

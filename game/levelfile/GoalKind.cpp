@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/levelfile/TextValues.h"
+#include "game/core/TextParts.h"
 
 namespace game {
 

@@ -4,8 +4,9 @@
 #include <functional>
 #include <iterator>
 
+#include "game/core/Numbers.h"
+#include "game/core/TextParts.h"
 #include "game/levelfile/LevelDataMetaSerializer.h"
-#include "game/levelfile/TextValues.h"
 
 namespace game {
 namespace {

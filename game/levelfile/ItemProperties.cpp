@@ -2,7 +2,8 @@
 
 #include <stdexcept>
 
-#include "game/levelfile/TextValues.h"
+#include "game/core/Numbers.h"
+#include "game/core/TextParts.h"
 
 namespace game {
 namespace {

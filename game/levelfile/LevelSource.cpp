@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <set>
 
+#include "game/core/Numbers.h"
 #include "game/levelfile/GoalKind.h"
 #include "game/levelfile/GroupCondition.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/MatchType.h"
-#include "game/levelfile/TextValues.h"
 #include "game/levelfile/TiledToGroupId.h"
 #include "game/levelfile/TiledToItemType.h"
 

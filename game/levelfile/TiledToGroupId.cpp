@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "game/levelfile/TextValues.h"
+#include "game/core/Numbers.h"
 
 namespace game {
 

@@ -7,9 +7,9 @@
 #include <set>
 #include <string>
 
+#include "game/core/Numbers.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/LevelSource.h"
-#include "game/levelfile/TextValues.h"
 
 namespace fs = std::filesystem;
 

@@ -5,9 +5,9 @@
 #include "engine/core/Random.h"
 #include "game/board/falls/Statistics.h"
 #include "game/board/level/Level.h"
+#include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/ItemResources.h"
-#include "game/levelfile/TextValues.h"
 #include "game/levelfile/TiledToItemType.h"
 
 namespace game {

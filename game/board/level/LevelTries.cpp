@@ -1,10 +1,10 @@
 #include "game/board/level/LevelTries.h"
 
 #include "game/board/level/LevelBuilder.h"
+#include "game/core/Numbers.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
-#include "game/levelfile/TextValues.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 
 namespace game {

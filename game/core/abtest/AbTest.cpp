@@ -30,7 +30,7 @@ struct Comparison {
             operation = text->front();
             text->erase(0, 1);
         }
-        auto number = ReadNumber<int>(*text);
+        auto number = ReadInt(*text);
         if (!number) throw std::invalid_argument("a condition compares with '" + *text + "'");
         value = *number;
     }
@@ -52,9 +52,7 @@ struct Comparison {
 
 bool IsPlatformMet(const std::optional<std::string>& value)
 {
-    std::string rest = value.value_or("");
-    std::ranges::transform(rest, rest.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return ("," + rest + ",").find(",android,") != std::string::npos;
+    return ("," + LowerCase(value.value_or("")) + ",").find(",android,") != std::string::npos;
 }
 
 /// Null when there is none.
@@ -88,8 +86,7 @@ bool AbCondition::IsMet() const
 bool AbTest::AreAllConditionsMet()
 {
     return std::ranges::all_of(conditions, [this](const AbCondition& condition) {
-        if (condition.name == "process_at_level")
-            ExecutionLevel = ReadNumber<int>(condition.value.value_or("")).value_or(-1);
+        if (condition.name == "process_at_level") ExecutionLevel = ReadInt(condition.value.value_or("")).value_or(-1);
         return condition.IsMet();
     });
 }

@@ -167,13 +167,13 @@ void LevelLoaderController::SelectOfflineLevel(int levelNo)
 
 void LevelLoaderController::OnOfflineLevelInputEnded(const std::string& typed)
 {
-    if (auto number = ReadNumber<int>(typed)) SelectOfflineLevel(*number);
+    if (auto number = ReadInt(typed)) SelectOfflineLevel(*number);
 }
 
 void LevelLoaderController::TakeFakeLevelNo()
 {
     if (!FakeLevelInput) return;
-    if (auto number = ReadNumber<int>(FakeLevelInput->text)) FakeLevelNo = *number;
+    if (auto number = ReadInt(FakeLevelInput->text)) FakeLevelNo = *number;
 }
 
 void LevelLoaderController::PlaySelectedLevel()
