@@ -6,16 +6,18 @@
 
 #include <atomic>
 #include <functional>
+#include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
 
 namespace tests {
 
-/// Answers requests on this machine, each connection on a thread of its own.
+/// A web server on this machine, each connection on a thread of its own.
 class Server {
 public:
-    /// Gets the request as it came, gives the whole answer; an empty one keeps the caller waiting.
+    /// Gets the request as it came, gives the whole answer; an empty one keeps the caller waiting. The connection ends
+    /// after an answer that says so.
     using Answer = std::function<std::string(const std::string& request)>;
 
     explicit Server(Answer answer) : Server([this, answer](int client) { Serve(client, answer); }) {}
@@ -44,6 +46,11 @@ public:
 
     std::string Url(const std::string& path = "/") const { return "http://127.0.0.1:" + std::to_string(port) + path; }
     int MostConnections() const { return most; }
+    std::vector<std::string> Requests()
+    {
+        std::lock_guard guard(lock);
+        return requests;
+    }
 
     static std::string Ok(const std::string& body, const std::string& headers = "", const char* status = "200 OK")
     {
@@ -89,8 +96,13 @@ private:
             if (got <= 0) return;
             request.append(bytes, std::size_t(got));
             if (!IsWhole(request)) continue;
+            {
+                std::lock_guard guard(lock);
+                requests.push_back(request);
+            }
             std::string reply = answer(std::exchange(request, {}));
             if (!reply.empty()) send(client, reply.data(), reply.size(), MSG_NOSIGNAL);
+            if (reply.find("Connection: close\r\n") != reply.npos) return;
         }
     }
 
@@ -99,6 +111,8 @@ private:
     std::atomic<bool> stopping = false;
     std::atomic<int> connections = 0, most = 0;
     std::vector<std::thread> threads;
+    std::mutex lock;
+    std::vector<std::string> requests;
 };
 
 }  // namespace tests

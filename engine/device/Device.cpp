@@ -6,7 +6,6 @@
 #include <openssl/rand.h>
 #include <sys/utsname.h>
 
-#include <cstdlib>
 #include <string_view>
 
 #include "engine/core/Clock.h"
@@ -82,13 +81,11 @@ std::string Device::UniqueId()
 
 std::string Device::Language()
 {
-    if (Clock::IsVirtual()) return "en";
-    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(name); value && *value) {
-            std::string language = std::string(value).substr(0, 2);
-            return language == "C" || language == "C." || language == "PO" ? "en" : language;
-        }
-    return "en";
+    SDL_Locale* preferred = Clock::IsVirtual() ? nullptr : SDL_GetPreferredLocales();
+    std::string language = preferred ? preferred->language : "en";
+    if (preferred && preferred->country) language += std::string("-") + preferred->country;
+    SDL_free(preferred);
+    return language;
 }
 
 std::string Device::Platform()

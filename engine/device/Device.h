@@ -13,7 +13,7 @@ public:
     static std::string OperatingSystem();
     /// Stays the same for an installation.
     static std::string UniqueId();
-    /// Two letters ("en").
+    /// With the country where it is known: "en", "zh-TW".
     static std::string Language();
     /// "android", "linux"...
     static std::string Platform();

@@ -231,7 +231,6 @@ private:
         }
         transfer.headers = curl_slist_append(transfer.headers, "Expect:");
         set(CURLOPT_HTTPHEADER, transfer.headers);
-        if (request.rangeFrom >= 0) set(CURLOPT_RANGE, (std::to_string(request.rangeFrom) + "-").c_str());
         if (!request.user.empty()) {
             set(CURLOPT_HTTPAUTH, long(CURLAUTH_BASIC));
             set(CURLOPT_USERNAME, request.user.c_str());

@@ -19,8 +19,6 @@ struct HttpRequest {
     std::string user, password;
     /// The second one covers the whole request; with `onData` it is the longest silence instead.
     double connectSeconds = 20, requestSeconds = 60;
-    /// Asks for the bytes from here on; -1 asks for all.
-    long rangeFrom = -1;
     /// Gets the body in pieces as it arrives, on the main thread; the reply's body stays empty then. Only for status
     /// 200 and 206.
     std::function<void(std::string_view piece)> onData;

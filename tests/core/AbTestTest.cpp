@@ -7,8 +7,8 @@
 #include "game/core/abtest/VariantProcessors.h"
 #include "game/core/jobs/SimpleZip.h"
 #include "game/core/player/LevelHelper.h"
-#include "tests/HttpServer.h"
 #include "tests/Player.h"
+#include "tests/Server.h"
 
 using namespace game;
 using engine::Files;
@@ -17,7 +17,7 @@ namespace {
 
 struct AbTestTest : tests::Player {
     AbDataHelper& data = AbDataHelper::Instance();
-    tests::HttpServer server{[](const std::string&) { return tests::HttpServer::Reply{.body = "level_move:5,10"}; }};
+    tests::Server server{[](const std::string&) { return tests::Server::Ok("level_move:5,10"); }};
 
     AbTestTest() { LevelHelper::Instance().SaveOrUpdateLevel(10, 1, 1); }
 

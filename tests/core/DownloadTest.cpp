@@ -1,8 +1,8 @@
 #include "engine/files/Files.h"
 #include "engine/routines/Routine.h"
 #include "game/core/download/DownloadManager.h"
-#include "tests/HttpServer.h"
 #include "tests/Player.h"
+#include "tests/Server.h"
 
 using namespace game;
 using engine::Files;
@@ -17,20 +17,22 @@ struct DownloadTest : tests::Player {
     // How the server behaves from now on; changed only while nothing is under way.
     bool knowsRanges = true, tellsLength = true;
     std::size_t breakAfter = std::string::npos;
-    tests::HttpServer server{[this](const std::string& request) { return Answer(request); }};
+    /// Answers every request in place of the file.
+    std::string oddReply;
+    tests::Server server{[this](const std::string& request) { return Answer(request); }};
 
-    tests::HttpServer::Reply Answer(const std::string& request) const
+    std::string Answer(const std::string& request) const
     {
-        tests::HttpServer::Reply reply{
-            .body = content, .headers = {}, .breakAfter = breakAfter, .tellsLength = tellsLength};
-        std::size_t range = request.find("Range: bytes=");
-        if (range == request.npos || !knowsRanges) return reply;
-        std::size_t from = std::stoul(request.substr(range + 13));
-        reply.status = "206 Partial Content";
-        reply.headers = "Content-Range: bytes " + std::to_string(from) + "-" + std::to_string(content.size() - 1) +
-                        "/" + std::to_string(content.size()) + "\r\n";
-        reply.body = content.substr(from);
-        return reply;
+        if (!oddReply.empty()) return oddReply;
+        std::size_t range = request.find("Range: bytes="), from = 0;
+        std::string head = "HTTP/1.1 200 OK\r\nConnection: close\r\n";
+        if (range != request.npos && knowsRanges) {
+            from = std::stoul(request.substr(range + 13));
+            head = "HTTP/1.1 206 Partial Content\r\nConnection: close\r\nContent-Range: bytes " + std::to_string(from) +
+                   "-" + std::to_string(content.size() - 1) + "/" + std::to_string(content.size()) + "\r\n";
+        }
+        if (tellsLength) head += "Content-Length: " + std::to_string(content.size() - from) + "\r\n";
+        return head + "\r\n" + content.substr(from, breakAfter);
     }
 
     /// Whether it arrived.
@@ -127,6 +129,21 @@ TEST_F(DownloadTest, WhatCannotWorkIsReported)
         EXPECT_FALSE(downloads.IsInProgress(purpose)) << purpose;
     }
     EXPECT_EQ(server.Requests().size(), 1u);
+}
+
+TEST_F(DownloadTest, AServerThatSendsSomethingElseIsGivenUp)
+{
+    const std::string chunked = "Connection: close\r\nTransfer-Encoding: chunked\r\n\r\n6\r\nabcdef\r\n0\r\n\r\n";
+    for (const char* odd : {
+             "HTTP/1.1 206 Partial Content\r\nContent-Range: bytes 0-5/*\r\n",  // nobody has asked for a part
+             "HTTP/1.1 200 OK\r\nContent-Length: 3\r\n",                        // more than it has told
+         }) {
+        oddReply = odd + chunked;
+        EXPECT_FALSE(Fetch()) << odd;
+        EXPECT_FALSE(downloads.IsInProgress(Purpose));
+        EXPECT_THAT(Files::List(Files::HomeFolder() + "/CSDownloads"), testing::IsEmpty());
+    }
+    EXPECT_EQ(server.Requests().size(), 2u * DownloadManager::MostTries);
 }
 
 TEST_F(DownloadTest, AbortedOnesLeaveNothing)

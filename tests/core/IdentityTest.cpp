@@ -47,6 +47,23 @@ TEST_F(IdentityTest, ADeviceKeepsItsId)
     EXPECT_NE(user.DeviceId(), id);
 }
 
+TEST_F(IdentityTest, TheGameSpeaksTheDevicesLanguage)
+{
+    engine::Clock::Reset();  // scripts on the virtual clock always speak English
+    const char* before = std::getenv("LANG");
+    const std::string own = before ? before : "";
+    for (auto [device, game] : {std::pair{"zh_TW.UTF-8", "zh-TW"},
+                                {"zh_CN.UTF-8", "zh"},
+                                {"pt_PT.UTF-8", "pt-BR"},
+                                {"de_AT.UTF-8", "de"},
+                                {"nl_NL.UTF-8", "en"},
+                                {"C", "en"}}) {
+        setenv("LANG", device, 1);
+        EXPECT_EQ(UserSettings::Instance().GetLanguage(), game) << device;
+    }
+    setenv("LANG", own.c_str(), 1);
+}
+
 TEST_F(IdentityTest, TokensAreNotInTheDatabase)
 {
     LogIn(42, "very-secret");

@@ -40,12 +40,11 @@ struct HttpTest : tests::Engine {
 TEST_F(HttpTest, SendsWhatWasAskedFor)
 {
     Server echo([](const std::string& request) { return Server::Ok(request, "X-Mixed-Case:  some value \r\n"); });
-    HttpReply reply = Get({.url = echo.Url("/a?b=c"), .headers = {{"Accept", "application/json"}}, .rangeFrom = 100});
+    HttpReply reply = Get({.url = echo.Url("/a?b=c"), .headers = {{"Accept", "application/json"}}});
     EXPECT_TRUE(reply.Ok());
     EXPECT_EQ(reply.headers["x-mixed-case"], "some value");
     EXPECT_THAT(reply.body, testing::StartsWith("GET /a?b=c HTTP/1.1\r\n"));
     EXPECT_THAT(reply.body, HasSubstr("Accept: application/json\r\n"));
-    EXPECT_THAT(reply.body, HasSubstr("Range: bytes=100-\r\n"));
 
     std::string bytes("\0binary", 7);
     reply = Get({.method = "POST", .url = echo.Url(), .body = bytes, .user = "name", .password = "word"});

@@ -65,6 +65,16 @@ TEST_F(ConsentDialogTest, AnUpdateIsAskedForUntilTheBackendTakesItBack)
     tools.CancelForceUpdateMessage();
     Seconds(1);
     EXPECT_FALSE(DialogManager::Instance().AreThereActiveDialogs());
+
+    // Taken back while another dialog covers it: it must not return, nobody could close it.
+    tools.ShowForceUpdateMessage();
+    Seconds(1);
+    ConsentHelper::Instance().ShowConsentPopup();
+    Seconds(1);
+    tools.CancelForceUpdateMessage();
+    Open<ConsentDialog>()->Accept();
+    Seconds(1);
+    EXPECT_FALSE(DialogManager::Instance().AreThereActiveDialogs());
 }
 
 }  // namespace

@@ -29,7 +29,7 @@ static_assert(sizeof(DrawVertex) == 32);
 constexpr uint16_t Whole = 65535;
 constexpr uint16_t ToWhole(float part)
 {
-    return part <= 0 ? 0 : part >= 1 ? Whole : uint16_t(part * Whole + 0.5f);
+    return !(part > 0) ? 0 : part >= 1 ? Whole : uint16_t(part * Whole + 0.5f);
 }
 /// As four bytes in memory: red, green, blue, alpha.
 uint32_t Pack(const Color& color);

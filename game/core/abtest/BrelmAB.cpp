@@ -20,11 +20,7 @@ namespace {
 
 constexpr double Timeout = 5;
 
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::AbTesting, text, arguments...);
-}
+constexpr DebugLog<LogTags::AbTesting> Tell;
 
 std::string Base64Encode(const std::string& text)
 {

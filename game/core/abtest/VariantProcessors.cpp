@@ -17,11 +17,7 @@ namespace game {
 
 namespace {
 
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::AbTesting, text, arguments...);
-}
+constexpr DebugLog<LogTags::AbTesting> Tell;
 
 /// "Free:1", "Moves:5" and "Interval:20", one a line.
 void ProcessEgo(const std::string& content)
@@ -97,9 +93,7 @@ VariantProcessors::Process VariantProcessors::Find(const std::string& type)
 
 std::string VariantProcessors::Normalise(const std::string& type)
 {
-    std::string text(Trim(type));
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return text;
+    return LowerCase(Trim(type));
 }
 
 }  // namespace game

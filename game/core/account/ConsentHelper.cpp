@@ -24,11 +24,7 @@ namespace {
 
 constexpr int Accepted = 1;
 
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::ConsentHelper, text, arguments...);
-}
+constexpr DebugLog<LogTags::ConsentHelper> Tell;
 
 void SendPopupEvent(int accepted)
 {

@@ -6,11 +6,7 @@
 namespace game {
 
 namespace {
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::NativeToolsSupport, text, arguments...);
-}
+constexpr DebugLog<LogTags::NativeToolsSupport> Tell;
 }  // namespace
 
 void EditorMorvexNativeTools::CreateLocalNotification(int, int delay, const std::string&, const std::string& title,

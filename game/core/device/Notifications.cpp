@@ -41,11 +41,7 @@ int SecondOfDay(double time)
     return int(std::fmod(std::floor(time), Notifications::OneDay));
 }
 
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::Notification, text, arguments...);
-}
+constexpr DebugLog<LogTags::Notification> Tell;
 
 std::string TimeText(double time)
 {

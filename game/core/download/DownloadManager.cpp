@@ -8,11 +8,7 @@
 namespace game {
 
 namespace {
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::DownloadManager, text, arguments...);
-}
+constexpr DebugLog<LogTags::DownloadManager> Tell;
 }  // namespace
 
 DownloadManager::DownloadManager() : folder(Files::HomeFolder() + "/CSDownloads")

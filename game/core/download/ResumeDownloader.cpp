@@ -10,11 +10,7 @@ namespace game {
 
 namespace {
 
-template <class... Args>
-void Tell(const char* text, const Args&... arguments)
-{
-    LogManager::Debug(LogTags::DownloadManager, text, arguments...);
-}
+constexpr DebugLog<LogTags::DownloadManager> Tell;
 
 std::string Header(const HttpReply& reply, const char* name)
 {
@@ -63,10 +59,10 @@ void ResumeDownloader::ReceiveHead(const HttpReply& head)
 {
     if (head.status == 206) {
         const std::string range = Header(head, "content-range");
-        const std::string from = "bytes " + std::to_string(row ? row->DownloadedSize : 0) + "-";
-        const std::string total = "/" + std::to_string(row ? row->DownloadSize : 0);
         // Another part than asked for, or of another file.
-        if (!range.starts_with(from) || !(range.ends_with(total) || range.ends_with("/*"))) ended(End::Broken);
+        if (!row || !range.starts_with("bytes " + std::to_string(row->DownloadedSize) + "-") ||
+            !(range.ends_with("/" + std::to_string(row->DownloadSize)) || range.ends_with("/*")))
+            ended(End::Broken);
         return;
     }
     // The whole file, whether it was asked for or not.
@@ -93,6 +89,7 @@ void ResumeDownloader::ReceiveHead(const HttpReply& head)
 
 void ResumeDownloader::ReceiveData(std::string_view piece)
 {
+    if (piece.size() > std::size_t(row->DownloadSize - row->DownloadedSize)) return ended(End::Broken);
     if (!Files::Append(temporary, piece)) {
         LogManager::Error(LogTags::DownloadManager, "An error occured while downloading {0} due to {1}.Cancelling!",
                           what.Purpose, "a file that cannot be written");

@@ -38,7 +38,9 @@ int SimpleZip::decompress(const std::string& zipPath, const std::string& folder)
     std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(zipPath.c_str(), ZIP_RDONLY, &error), zip_discard);
     if (!archive) return error ? error : -1;
     for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
-        std::string name = zip_get_name(archive.get(), zip_uint64_t(i), 0);
+        const char* stored = zip_get_name(archive.get(), zip_uint64_t(i), 0);
+        if (!stored) return -1;
+        const std::string name = stored;
         auto path = Files::Inside(folder, name);
         if (!path) continue;
         if (name.ends_with('/')) {

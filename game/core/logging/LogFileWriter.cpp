@@ -48,7 +48,7 @@ bool LogFileWriter::CompressAll()
 {
     {
         std::lock_guard guard(lock);
-        if (Files::Exists(logFile)) Files::Copy(logFile, loggedFile);
+        if (Files::Exists(logFile) && !Files::Copy(logFile, loggedFile)) return false;
     }
     std::vector<std::string> files;
     for (const std::string& name : Files::List(folderPath))

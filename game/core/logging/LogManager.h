@@ -62,4 +62,14 @@ private:
                       std::initializer_list<std::string> arguments) noexcept;
 };
 
+/// `LogManager::Debug` for one part of the game: `constexpr DebugLog<LogTags::Notification> Tell;`
+template <LogTags Tag>
+struct DebugLog {
+    template <class... Args>
+    void operator()(std::string_view message, const Args&... arguments) const
+    {
+        LogManager::Debug(Tag, message, arguments...);
+    }
+};
+
 }  // namespace game

@@ -10,7 +10,8 @@ namespace game {
 
 namespace {
 Ref<ForceUpdateDialog> shown;
-}
+bool isWanted = false;  // the scene may have no dialogs yet
+}  // namespace
 
 const Template ForceUpdateDialog::Prefab =
     DialogTemplate<ForceUpdateDialog>("ForceUpdateDialog", [](ForceUpdateDialog& dialog, DialogPage& page) {
@@ -22,12 +23,18 @@ const Template ForceUpdateDialog::Prefab =
 void ForceUpdateDialog::Register()
 {
     NativeDialogs::showForceUpdate = [] {
+        isWanted = true;
         DialogManager::Instance().WaitDialogLibraryAndTakeAction([] {
-            if (!shown) shown = DialogManager::Instance().ShowDialog<ForceUpdateDialog>(Prefab);
+            if (isWanted && !shown) shown = DialogManager::Instance().ShowDialog<ForceUpdateDialog>(Prefab);
         });
     };
     NativeDialogs::hideForceUpdate = [] {
-        if (shown) shown->Close();
+        isWanted = false;
+        if (!shown) return;
+        if (DialogManager::Instance().GetActiveDialog() == shown.Get())
+            shown->Close();
+        else  // it waits below another one
+            shown->GetObject().DestroyNow();
     };
 }
 
