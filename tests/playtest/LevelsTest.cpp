@@ -5,7 +5,6 @@
 #include <iterator>
 #include <map>
 
-#include "engine/core/Log.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/LevelSource.h"
 #include "tools/playtest/AutoPlayer.h"
@@ -41,26 +40,20 @@ TEST(Levels, FollowOneAnotherWithoutAGap)
 TEST(Levels, EndCleanlyWhoeverPlays)
 {
     constexpr int GamesEach = 3;
-    engine::Log::SetConsole(false);
-    std::string home = testing::TempDir() + "playtest-home";
     std::map<Style, int> wins;
-    {
-        playtest::AutoPlayer player(home);
-        for (const auto& [number, level] : CompileLevels())
-            for (Style style : {Style::Random, Style::Largest, Style::Goals})
-                for (unsigned seed = 1; seed <= GamesEach; ++seed) {
-                    SCOPED_TRACE("level " + std::to_string(number) + ", style " + std::to_string(int(style)) +
-                                 ", seed " + std::to_string(seed));
-                    playtest::Game game = player.Play(level, number, style, seed);
-                    EXPECT_EQ(game.Fault, "");
-                    if (!game.Won) continue;
-                    ++wins[style];
-                    EXPECT_LT(game.MovesLeft, level.MoveCount - 1) << "won by the first tap";
-                    EXPECT_GE(game.Stars, 1);
-                }
-    }
-    engine::Log::SetConsole(true);
-    std::filesystem::remove_all(home);
+    playtest::AutoPlayer player;
+    for (const auto& [number, level] : CompileLevels())
+        for (Style style : {Style::Random, Style::Largest, Style::Goals})
+            for (unsigned seed = 1; seed <= GamesEach; ++seed) {
+                SCOPED_TRACE("level " + std::to_string(number) + ", style " + std::to_string(int(style)) + ", seed " +
+                             std::to_string(seed));
+                playtest::Game game = player.Play(level, number, style, seed);
+                EXPECT_EQ(game.Fault, "");
+                if (!game.Won) continue;
+                ++wins[style];
+                EXPECT_LT(game.MovesLeft, level.MoveCount - 1) << "won by the first tap";
+                EXPECT_GE(game.Stars, 1);
+            }
     EXPECT_GT(wins[Style::Largest], wins[Style::Random]) << "the levels ask for no thought";
 }
 

@@ -2,9 +2,6 @@
 
 #include <benchmark/benchmark.h>
 
-#include <filesystem>
-
-#include "engine/core/Log.h"
 #include "game/levelfile/LevelSource.h"
 #include "tools/playtest/AutoPlayer.h"
 
@@ -31,17 +28,11 @@ board
 
 void WholeGames(benchmark::State& state)
 {
-    engine::Log::SetConsole(false);
-    std::string home = (std::filesystem::temp_directory_path() / "bench-XXXXXX").string();
-    if (!mkdtemp(home.data())) return state.SkipWithError("no place for a home folder");
-    {
-        playtest::AutoPlayer player(home);
-        game::LevelMetaData level = game::ParseLevelSource(Level, "bench");
-        unsigned seed = 0;
-        for (auto _ : state)
-            player.Play(level, 1, playtest::Style::Largest, ++seed);
-    }
-    std::filesystem::remove_all(home);
+    playtest::AutoPlayer player;
+    game::LevelMetaData level = game::ParseLevelSource(Level, "bench");
+    unsigned seed = 0;
+    for (auto _ : state)
+        player.Play(level, 1, playtest::Style::Largest, ++seed);
     state.counters["games a minute"] =
         benchmark::Counter(60. * double(state.iterations()), benchmark::Counter::kIsRate);
 }

@@ -1,8 +1,12 @@
 #include "tools/playtest/AutoPlayer.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <stdexcept>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/files/Files.h"
 #include "engine/host/FrameLoop.h"
@@ -99,12 +103,13 @@ std::string FindLeak()
 
 }  // namespace
 
-AutoPlayer::AutoPlayer(const std::string& home)
+AutoPlayer::AutoPlayer() : home(std::filesystem::temp_directory_path() / "playtest-XXXXXX")
 {
+    if (!mkdtemp(home.data())) throw std::runtime_error("no place for a home folder");
+    Log::SetConsole(false);
     FrameLoop::Reset();
     Clock::UseVirtual(1704110400);
     Files::SetFolders(Files::DataFolder(), home);
-    Files::MakeFolder(home);
     ParticlePool::ShowsEffects = false;
     RegisterItems();
     LifeStatusHelper::Instance().AddUnlimitedLife(24 * 365);
@@ -127,6 +132,8 @@ void AutoPlayer::OpenScene()
 AutoPlayer::~AutoPlayer()
 {
     FrameLoop::Reset();
+    Log::SetConsole(true);
+    Files::DeleteFolder(home);
 }
 
 Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsigned seed, bool breaksOff)

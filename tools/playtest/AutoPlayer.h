@@ -15,12 +15,14 @@ struct Game {
     std::string Fault;
 };
 
-/// Plays levels by the rules alone: no screen, no effects, as fast as the machine can.
+/// Plays levels by the rules alone: no screen, no effects, as fast as the machine can. The engine is its own as long as
+/// it lives: it starts with a new player, and the console is silent.
 class AutoPlayer {
 public:
-    /// Starts the engine with an empty home folder there.
-    explicit AutoPlayer(const std::string& home);
+    AutoPlayer();
     ~AutoPlayer();
+    AutoPlayer(const AutoPlayer&) = delete;
+    AutoPlayer& operator=(const AutoPlayer&) = delete;
 
     /// One whole attempt, the finale included. The same seed gives the same game. One who breaks off tries anew or
     /// leaves at any moment, in the middle of a blast too.
@@ -28,6 +30,8 @@ public:
 
 private:
     void OpenScene();
+
+    std::string home;
 };
 
 }  // namespace playtest

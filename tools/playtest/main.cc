@@ -4,16 +4,13 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
-#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <sstream>
+#include <iterator>
 #include <vector>
 
-#include "engine/core/Log.h"
-#include "engine/files/Files.h"
+#include "game/core/Numbers.h"
 #include "game/levelfile/LevelSource.h"
 #include "tools/playtest/AutoPlayer.h"
 #include "tools/playtest/RandomBoards.h"
@@ -23,11 +20,47 @@ namespace {
 /// Of playtest::Style.
 constexpr const char* Names[] = {"random", "greedy", "careful"};
 
+struct Options {
+    int games = 100;
+    unsigned seed = 1;
+    std::vector<std::string> levels;
+};
+
+Options Read(const std::vector<std::string>& words)
+{
+    Options options;
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string& name = words[i];
+        if (!name.starts_with("--")) {
+            options.levels.push_back(name);
+            continue;
+        }
+        auto number = ++i < words.size() ? game::ReadInt(words[i]) : std::nullopt;
+        if (!number || *number < 1 || (name != "--games" && name != "--seed"))
+            throw std::runtime_error("usage: playtest [--games N] [--seed N] LEVEL.txt...");
+        if (name == "--games")
+            options.games = *number;
+        else
+            options.seed = unsigned(*number);
+    }
+    return options;
+}
+
+/// What came of a level in the hands of one kind of player.
 struct Tally {
-    int games = 0, won = 0, quickest = 0;  ///< quickest: most moves left in a won game
+    int won = 0, quickest = 0;  ///< quickest: most moves left in a won game
     double movesLeft = 0, stars = 0;
     std::vector<int> scores;  ///< of the won games
 
+    void Add(const playtest::Game& game)
+    {
+        if (!game.Won) return;
+        ++won;
+        quickest = std::max(quickest, game.MovesLeft);
+        movesLeft += game.MovesLeft;
+        stars += game.Stars;
+        scores.push_back(game.Score);
+    }
     /// The score that the given part of the won games stayed below.
     int ScoreAt(double part)
     {
@@ -39,77 +72,58 @@ struct Tally {
 
 game::LevelMetaData ReadLevel(const std::string& path)
 {
-    std::ifstream in(path);
-    if (!in) throw std::runtime_error("cannot read " + path);
-    std::stringstream text;
-    text << in.rdbuf();
-    return game::ParseLevelSource(text.str(), path);
+    std::ifstream file(path);
+    if (!file) throw std::runtime_error("cannot read " + path);
+    return game::ParseLevelSource(std::string(std::istreambuf_iterator<char>(file), {}), path);
+}
+
+/// Prints the level's line, and one for each fault; gives how many there were.
+int PlayLevel(playtest::AutoPlayer& player, const std::string& path, const Options& options)
+{
+    const game::LevelMetaData level = ReadLevel(path);
+    const std::string title = std::filesystem::path(path).stem();
+    const int number = std::max(1, game::ParseInt(title));
+    int faults = 0;
+    Tally tallies[std::size(Names)];
+    for (int style = 0; style < int(std::size(Names)); ++style)
+        for (unsigned seed = options.seed; seed < options.seed + unsigned(options.games); ++seed) {
+            playtest::Game game = player.Play(level, number, playtest::Style(style), seed);
+            tallies[style].Add(game);
+            if (game.Fault.empty()) continue;
+            ++faults;
+            std::printf("%s, seed %u, %s player: %s\n", path.c_str(), seed, Names[style], game.Fault.c_str());
+        }
+    auto& [random, greedy, careful] = tallies;
+    const double won = std::max(1, careful.won), games = options.games;
+    std::printf("%-24s %6.0f%% %6.0f%% %7.0f%% %7.1f of %d %7d %6.1f   %d %d %d\n", (title + " " + level.Name).c_str(),
+                100 * random.won / games, 100 * greedy.won / games, 100 * careful.won / games, careful.movesLeft / won,
+                level.MoveCount, level.MoveCount - std::max({random.quickest, greedy.quickest, careful.quickest}),
+                careful.stars / won, careful.ScoreAt(0.05), careful.ScoreAt(0.5), careful.ScoreAt(0.85));
+    std::fflush(stdout);
+    return faults;
 }
 
 }  // namespace
 
-int main(int argc, char** argv)
+int main(int count, char** words)
 try {
-    int games = 100;
-    unsigned seed = 1;
-    std::vector<std::string> files;
-    for (int i = 1; i < argc; ++i) {
-        if (!std::strcmp(argv[i], "--games") && i + 1 < argc)
-            games = std::atoi(argv[++i]);
-        else if (!std::strcmp(argv[i], "--seed") && i + 1 < argc)
-            seed = unsigned(std::atoi(argv[++i]));
-        else
-            files.push_back(argv[i]);
-    }
-    engine::Log::SetConsole(false);
-    std::string home = (std::filesystem::temp_directory_path() / "playtest-XXXXXX").string();
-    if (!mkdtemp(home.data())) throw std::runtime_error("no place for a home folder");
-    int played = 0, faults = 0;
-    auto start = std::chrono::steady_clock::now();
-    {
-        playtest::AutoPlayer player(home);
-        if (files.empty()) {
-            faults = playtest::PlayRandomBoards(player, games, seed);
-            played = games;
-        }
+    const Options options = Read({words + 1, words + count});
+    const auto start = std::chrono::steady_clock::now();
+    playtest::AutoPlayer player;
+    int faults = 0;
+    std::size_t played = std::size_t(options.games);
+    if (options.levels.empty()) {
+        faults = playtest::PlayRandomBoards(player, options.games, options.seed);
+    } else {
         std::puts(
             "level                     random  greedy  careful moves left  fewest  stars   scores that 5, 50, 85 % "
             "stay below");
-        for (const std::string& file : files) {
-            game::LevelMetaData level = ReadLevel(file);
-            int number = std::max(1, std::atoi(std::filesystem::path(file).stem().c_str()));
-            Tally tallies[3];
-            for (int style = 0; style < 3; ++style)
-                for (int i = 0; i < games; ++i, ++played) {
-                    playtest::Game game = player.Play(level, number, playtest::Style(style), seed + unsigned(i));
-                    Tally& tally = tallies[style];
-                    ++tally.games;
-                    if (game.Won) {
-                        ++tally.won;
-                        tally.quickest = std::max(tally.quickest, game.MovesLeft);
-                        tally.movesLeft += game.MovesLeft;
-                        tally.stars += game.Stars;
-                        tally.scores.push_back(game.Score);
-                    }
-                    if (game.Fault.empty()) continue;
-                    ++faults;
-                    std::printf("%s, seed %u, %s player: %s\n", file.c_str(), seed + unsigned(i), Names[style],
-                                game.Fault.c_str());
-                }
-            Tally& careful = tallies[2];
-            double won = std::max(1, careful.won);
-            std::string title = std::filesystem::path(file).stem().string() + " " + level.Name;
-            std::printf("%-24s %6.0f%% %6.0f%% %7.0f%% %7.1f of %d %7d %6.1f   %d %d %d\n", title.c_str(),
-                        100. * tallies[0].won / games, 100. * tallies[1].won / games, 100. * careful.won / games,
-                        careful.movesLeft / won, level.MoveCount,
-                        level.MoveCount - std::max({tallies[0].quickest, tallies[1].quickest, careful.quickest}),
-                        careful.stars / won, careful.ScoreAt(0.05), careful.ScoreAt(0.5), careful.ScoreAt(0.85));
-            std::fflush(stdout);
-        }
+        for (const std::string& path : options.levels)
+            faults += PlayLevel(player, path, options);
+        played *= options.levels.size() * std::size(Names);
     }
-    double minutes = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / 60;
-    std::printf("%d games, %.0f a minute, %d faults\n", played, played / minutes, faults);
-    std::filesystem::remove_all(home);
+    const double minutes = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / 60;
+    std::printf("%zu games, %.0f a minute, %d faults\n", played, double(played) / minutes, faults);
     return faults > 0;
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
