@@ -187,7 +187,9 @@ bool EgoDialog::IsFree() const
 void EgoDialog::Take(Answer how)
 {
     answer = how;
-    Close();
+    if (answer == Answer::Declined || answer == Answer::NeedsCoins)
+        LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
+    SimpleDialog::Close();
 }
 
 void EgoDialog::OnBuyClicked()
@@ -214,15 +216,9 @@ void EgoDialog::OnClickWatchAds()
 
 void EgoDialog::Close()
 {
-    if (answer == Answer::None) {
-        if (int stage = LevelLinks::CrownStage(); stage > 0 && !std::exchange(warned, true)) {
-            WarnOfCrowns(stage);
-            return;
-        }
-        answer = Answer::Declined;
-        LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
-    }
-    SimpleDialog::Close();
+    if (answer != Answer::None) return SimpleDialog::Close();
+    if (int stage = LevelLinks::CrownStage(); stage > 0 && !std::exchange(warned, true)) return WarnOfCrowns(stage);
+    Take(Answer::Declined);
 }
 
 void EgoDialog::WarnOfCrowns(int stage)

@@ -105,10 +105,7 @@ const Template& BottomPanel::Prefab()
 bool BottomPanel::GoBack()
 {
     SettingsPanel* settings = SettingsPanel::InstanceOrNull();
-    if (settings && settings->Showing()) {
-        settings->SettingsClicked();
-        return true;
-    }
+    if (settings && settings->Showing()) settings->SettingsClicked();
     BoosterManager* boosters = BoosterManager::InstanceOrNull();
     if (boosters && boosters->ShouldCancellSelectedItem()) return true;
     Level* level = LevelBuilder::ActiveLevel();

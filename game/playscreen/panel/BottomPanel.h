@@ -7,7 +7,8 @@ namespace game {
 /// The bar below the board: the settings with their column, and the boosters.
 struct BottomPanel {
     static const Template& Prefab();
-    /// The back key closes the settings or disarms the booster. True when that was all it should do.
+    /// The back key: closes the settings, then disarms the booster or asks whether to quit. True: nothing is left to
+    /// do.
     static bool GoBack();
 };
 
