@@ -112,6 +112,17 @@ struct Font::Face {
         return true;
     }
 
+    /// 0 when the font lacks it.
+    unsigned GlyphOf(char32_t character) const
+    {
+        unsigned glyph = FT_Get_Char_Index(face, character);
+        if (character != '0' || !glyph || FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE)) return glyph;
+        // A zero with a dot or stroke inside closes up under an edge; the letter has the same shape without it.
+        const FT_GlyphSlot zero = face->glyph;
+        const bool isPlain = zero->format != FT_GLYPH_FORMAT_OUTLINE || zero->outline.n_contours <= 2;
+        return isPlain ? glyph : FT_Get_Char_Index(face, 'O');
+    }
+
     bool Draw(unsigned glyph, const Style& style, Drawn& drawn) const
     {
         const float em = style.pixels * float(face->units_per_EM) / line;
@@ -185,7 +196,7 @@ const Font::Character& Font::Find(char32_t character)
     }
     auto look = [&](Face* in) {
         if (!in) return false;
-        unsigned glyph = FT_Get_Char_Index(in->face, character);
+        unsigned glyph = in->GlyphOf(character);
         if (glyph) found = {in, glyph, 0};
         return glyph != 0;
     };

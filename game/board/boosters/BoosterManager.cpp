@@ -41,11 +41,6 @@ int IndexOf(InventoryItemType item)
     return 0;
 }
 
-std::string FormatCount(int count)
-{
-    return count <= 0 ? "+" : std::to_string(count);
-}
-
 void SwitchListeners(bool booster)
 {
     if (BoosterTapListener* taps = BoosterTapListener::Instance()) taps->GetObject().SetActive(booster);
@@ -81,9 +76,13 @@ void BoosterManager::LockLevel(int index, bool locked)
 
 void BoosterManager::UpdateBoosterCounts()
 {
-    for (int i = 0; i < ButtonCount; ++i)
-        if (Buttons[i].Amount)
-            Buttons[i].Amount->text = FormatCount(InventoryHelper::Instance().GetItemAmount(Boosters[i].Item));
+    for (int i = 0; i < ButtonCount; ++i) {
+        Button& button = Buttons[i];
+        if (!button.Amount) continue;
+        int count = InventoryHelper::Instance().GetItemAmount(Boosters[i].Item);
+        button.Amount->text = count > 0 ? std::to_string(count) : "";
+        button.Badge->sprite = Sprites::Get(count > 0 ? "ui/badge_green" : "ui/badge_plus");
+    }
 }
 
 void BoosterManager::EnableButtons()

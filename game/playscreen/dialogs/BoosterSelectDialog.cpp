@@ -50,7 +50,8 @@ void PrelevelDialogBooster::Show()
     CheckBox->SetEnabled(IsSelected());
     Badge->SetEnabled(!locked && !selected);
     CountText->SetEnabled(!locked && !selected);
-    CountText->text = count > 0 ? std::to_string(count) : "+";
+    CountText->text = count > 0 ? std::to_string(count) : "";
+    Badge->sprite = Sprites::Get(count > 0 ? "ui/badge_green" : "ui/badge_plus");
 }
 
 void PrelevelDialogBooster::SwitchBoosterStatus()

@@ -10,7 +10,10 @@ namespace game {
 
 namespace {
 
-constexpr float GoalsY = -0.98f;
+// The goals fill the window in the panel's middle.
+constexpr float GoalsY = -1.1f, GoalsScale = 1.15f;
+/// The count, and later the check mark, sit on the lower right corner of the icon.
+constexpr Vec2 GoalCorner{0.36f, -0.34f};
 
 Object& AddObject(Object& parent, const char* name, Vec3 place)
 {
@@ -44,13 +47,15 @@ ParticleSystem& AddSparks(Object& parent, int count, Color color)
 
 TopPanelGoalUI& AddGoal(Object& parent)
 {
-    Object& slot = AddObject(parent, "Goal", {0, GoalsY});
+    Object& slot = AddObject(parent, "Goal", {});
     auto& goal = slot.Add<TopPanelGoalUI>();
     goal.GoalImage = AddPicture(slot, "goals/cube_yellow", {}, 11);
-    auto& count = AddObject(slot, "Count", {0, -0.6f}).Add<TextRenderer>("", 52.f, Layer::UI, 13);
+    auto& count = AddObject(slot, "Count", GoalCorner).Add<TextRenderer>("", 52.f, Layer::UI, 13);
     Theme::Text("counter").ApplyTo(count);
     goal.CountText = count;
-    goal.CheckImage = AddPicture(slot, "ui/check", {0, -0.5f}, 14).GetObject();
+    auto& check = AddPicture(slot, "ui/check", GoalCorner, 14);
+    check.size = {0.72f, 0.72f};
+    goal.CheckImage = check.GetObject();
     goal.RingParticle = AddSparks(slot, 6, Color::Rgb(0xFFF3B0));
     goal.StarParticle = AddSparks(slot, 12, Color::Rgb(0xFFD23E));
     goal.CheckParticle = AddSparks(slot, 14, Color::Rgb(0x7BEF5B));
@@ -79,7 +84,8 @@ const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     words.At(0, -0.29f).Text("Goal", "panel", {3, 0.4f});
     panel.MovesLeftText = words.At(-3.78f, -1.04f).Value("", "moves", {1.6f, 0.9f});
 
-    panel.GoalLabelContainer = AddObject(object, "Goals", {});
+    panel.GoalLabelContainer = AddObject(object, "Goals", {0, GoalsY});
+    panel.GoalLabelContainer->SetLocalScale(GoalsScale);
     for (auto& goal : panel.GoalUIList)
         goal = AddGoal(*panel.GoalLabelContainer);
 
