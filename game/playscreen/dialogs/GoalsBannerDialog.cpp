@@ -29,13 +29,13 @@ const Template GoalsBannerDialog::Prefab = DialogTemplate<GoalsBannerDialog>(
     [](GoalsBannerDialog& dialog, DialogPage& page) {
         Screen banner = page.At(0, 0.6f).Group({}, "Banner");
         dialog.Background = banner.GetObject();
-        banner.At(0, 0).Picture("ui/goal_banner", {BannerWidth, 2.4f});
-        banner.At(0, 0.72f).Text("Goal", "title", {5, 0.6f});
+        banner.At(0, 0).Picture("ui/goal_banner", {BannerWidth, 2.8f});
+        banner.At(0, 0.7f).Text("Goal", "title", {5, 0.6f});
         for (auto& cell : dialog.Goals) {
-            Screen goal = banner.At(0, -0.15f).Group({}, "Goal");
+            Screen goal = banner.At(0, -0.2f).Group({}, "Goal");
             cell.Place = goal.GetObject();
             cell.Icon = goal.At(0, 0).Picture("goals/cube_yellow");
-            cell.Count = goal.At(0.3f, -0.42f).Value("", "title", {1, 0.6f});
+            cell.Count = goal.At(0.36f, -0.33f).Value("", "title", {1, 0.6f});
         }
         Screen plane = page.At(0, 0.6f).Group({}, "Plane");
         plane.At(0, 0).Picture("ui/goal_plane");
