@@ -54,6 +54,8 @@ TEST_F(LoaderTest, DownloadedLevelsReplacePackagedOnes)
     LevelBuilder::CurrentLevelPath = Files::HomeFolder() + "/mine.bin";
     EXPECT_EQ(LevelLoader::Load(7)->Name, "mine");
     LevelLoaderController::EndLevelTest();
+    Files::Write(Files::HomeFolder() + "/ablevels/0007.txt", "half a fi");
+    EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged") << "a damaged download is passed over";
     LevelLoader::RemoveABLevels(Files::HomeFolder());
     EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged");
     EXPECT_FALSE(Files::Exists(Files::HomeFolder() + "/ablevels"));

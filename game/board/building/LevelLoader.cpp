@@ -24,15 +24,20 @@ void TakeMovesOff(LevelMetaData& level, int levelNumber)
     level.MoveCount = std::max(1, level.MoveCount - std::max(0, LevelLinks::MovesTakenOff()));
 }
 
+std::string FourDigits(int levelNumber)
+{
+    std::string number = std::to_string(levelNumber);
+    return std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
+}
+
 }  // namespace
 
 std::string LevelLoader::PathOf(int levelNumber)
 {
     if (LevelLoaderController::IsOnlineLevel) return LevelBuilder::CurrentLevelPath;
-    std::string number = std::to_string(levelNumber);
-    std::string padded = std::string(4 - std::min<std::size_t>(4, number.size()), '0') + number;
-    if (!LevelLoaderController::IsOfflineLevel && replaced.contains(padded))
-        return Files::HomeFolder() + "/" + ABFolder + padded + ".txt";
+    std::string number = FourDigits(levelNumber);
+    if (!LevelLoaderController::IsOfflineLevel && replaced.contains(number))
+        return Files::HomeFolder() + "/" + ABFolder + number + ".txt";
     return Files::DataFolder() + "/level/" + LevelFileName(levelNumber);
 }
 
@@ -55,7 +60,9 @@ std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
     } catch (const std::exception& error) {
         LogManager::Error(LogTags::LevelBuilder, "Error Loading {0}Level File. Path:{1} Error:{2}",
                           LevelLoaderController::IsOfflineLevel ? "Offline " : "", path, error.what());
-        return std::nullopt;
+        // A damaged download does not keep the player from the level that came with the game.
+        bool hasAnother = replaced.erase(FourDigits(levelNumber)) > 0 && PathOf(levelNumber) != path;
+        return hasAnother ? Load(levelNumber) : std::nullopt;
     }
 }
 

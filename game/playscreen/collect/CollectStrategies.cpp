@@ -21,11 +21,12 @@ float SideOffset(float x, float targetX)
     return offset < 0 ? std::min(offset, -0.6f) : std::max(offset, 0.6f);
 }
 
-void SetCurve(CollectAnimation& flight, Vec3 from, Vec3 middle, float secondsForUnit)
+/// From there to the goal, bent at a height.
+void SetCurve(CollectAnimation& flight, Vec3 from, float middleHeight, float secondsForUnit)
 {
+    Vec3 middle{from.x - SideOffset(from.x, flight.TargetPosition.x), middleHeight, from.z};
     flight.MiddlePoint = middle;
-    flight.CurveDuration =
-        ((from - middle).Length() + (flight.TargetPosition - middle).Length()) * secondsForUnit;
+    flight.CurveDuration = ((from - middle).Length() + (flight.TargetPosition - middle).Length()) * secondsForUnit;
 }
 
 void FinishFlight(const Flight& flight)
@@ -72,9 +73,7 @@ struct DefaultCollectStrategy : ICollectStrategy {
         Vec3 from = object.Position();
         float drop = flight.YDelay + ShortestDrop;
         Vec3 end{from.x, from.y - drop, from.z};
-        SetCurve(flight, end,
-                 {from.x - SideOffset(from.x, flight.TargetPosition.x), end.y - (flight.YDelay + 0.5f), from.z},
-                 SpeedEffect);
+        SetCurve(flight, end, end.y - (flight.YDelay + 0.5f), SpeedEffect);
         float dropTime = drop * DropSpeed, whole = dropTime + flight.CurveDuration;
         Sequence line(flight);
         line.Append(Tween::Move(object, end, dropTime).SetEase(Ease::Linear));
@@ -95,9 +94,7 @@ struct DuckCollectStrategy : ICollectStrategy {
         flight.CountAtGoal();
         Object& object = flight.GetObject();
         Vec3 from = object.Position();
-        SetCurve(flight, from,
-                 {from.x - SideOffset(from.x, flight.TargetPosition.x), from.y - (flight.YDelay + 0.5f), from.z},
-                 0.045f);
+        SetCurve(flight, from, from.y - (flight.YDelay + 0.5f), 0.045f);
         flight.UpdateSortingAfterDownAnimation();
         flight.CurveToGoal(Ease::OutQuad);
         float time = flight.CurveDuration, scale = flight.GoalImageScale;
@@ -118,9 +115,7 @@ struct CarrotCollectStrategy : ICollectStrategy {
         if (flight.CollectSpriteRenderer) flight.CollectSpriteRenderer->SetEnabled(true);
         Object& object = flight.GetObject();
         Vec3 from = object.Position();
-        SetCurve(flight, from,
-                 {from.x - SideOffset(from.x, flight.TargetPosition.x), from.y - (flight.YDelay + 0.5f), from.z},
-                 0.055f);
+        SetCurve(flight, from, from.y - (flight.YDelay + 0.5f), 0.055f);
         int turned = Random::Range(0, 90);
         object.SetPosition({from.x, from.y + 0.7f, from.z});
         object.SetLocalScale(0.48f);
@@ -135,11 +130,14 @@ struct CarrotCollectStrategy : ICollectStrategy {
             if (!flight) return;
             flight->MoveCompleted();
             if (flight->CollectSpriteRenderer) flight->CollectSpriteRenderer->SetEnabled(false);
-            Tween::After(0.5f, [flight] {
-                if (!flight) return;
-                if (flight->CollectSpriteRenderer) flight->CollectSpriteRenderer->SetEnabled(true);
-                flight->DoRecycle();
-            }, flight.Get());
+            Tween::After(
+                0.5f,
+                [flight] {
+                    if (!flight) return;
+                    if (flight->CollectSpriteRenderer) flight->CollectSpriteRenderer->SetEnabled(true);
+                    flight->DoRecycle();
+                },
+                flight.Get());
         });
     }
 };
@@ -154,9 +152,7 @@ struct PenguinCollectStrategy : ICollectStrategy {
         flight.UpdateSortingAfterDownAnimation();
         Object& object = flight.GetObject();
         Vec3 from = object.Position(), way = flight.TargetPosition - from;
-        SetCurve(flight, from,
-                 {from.x - SideOffset(from.x, flight.TargetPosition.x), from.y - 2 + 0.5f * flight.YDelay, from.z},
-                 0.055f);
+        SetCurve(flight, from, from.y - 2 + 0.5f * flight.YDelay, 0.055f);
         object.SetLocalScale(0.8f);
         Tween jump = Jump(object, from.y + 1, 1.5f);
         float time = flight.CurveDuration;
@@ -193,9 +189,7 @@ struct BirdCollectStrategy : ICollectStrategy {
         flight.UpdateSortingAfterDownAnimation();
         Object& object = flight.GetObject();
         Vec3 from = object.Position();
-        SetCurve(flight, from,
-                 {from.x - SideOffset(from.x, flight.TargetPosition.x), from.y - 2 + 0.5f * flight.YDelay, from.z},
-                 0.055f * 0.7f);
+        SetCurve(flight, from, from.y - 2 + 0.5f * flight.YDelay, 0.055f * 0.7f);
         object.SetLocalScale(0.8f);
         object.SetPosition({from.x, from.y + Start, from.z});
         Tween jump = Jump(object, from.y + Start + Random::Range(-1.3f, -0.5f), 1.35f, 0.03f);
@@ -223,9 +217,7 @@ struct UfoCollectStrategy : ICollectStrategy {
         PlaySound(ItemType::Ufo, 2);
         Object& object = flight.GetObject();
         Vec3 from = object.Position();
-        SetCurve(flight, from,
-                 {from.x - SideOffset(from.x, flight.TargetPosition.x), from.y - 6 + 0.5f * flight.YDelay, from.z},
-                 0.055f * 0.7f);
+        SetCurve(flight, from, from.y - 6 + 0.5f * flight.YDelay, 0.055f * 0.7f);
         float wait = (flight.XDelay + flight.YDelay) * 0.1f + 0.35f, time = flight.CurveDuration;
         Sequence line(flight);
         line.AppendInterval(wait);
@@ -264,12 +256,18 @@ const ICollectStrategy& CollectStrategies::Of(ItemType goal)
     static const UfoCollectStrategy ufo;
     switch (goal) {
         case ItemType::Duck:
-        case ItemType::GiantDuck: return duck;
-        case ItemType::Carrot: return carrot;
-        case ItemType::Penguin: return penguin;
-        case ItemType::Bird: return bird;
-        case ItemType::Ufo: return ufo;
-        default: return usual;
+        case ItemType::GiantDuck:
+            return duck;
+        case ItemType::Carrot:
+            return carrot;
+        case ItemType::Penguin:
+            return penguin;
+        case ItemType::Bird:
+            return bird;
+        case ItemType::Ufo:
+            return ufo;
+        default:
+            return usual;
     }
 }
 
