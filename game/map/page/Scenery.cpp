@@ -21,7 +21,7 @@ struct Cloud {
     Vec2 place;  // from the land's middle
     float size, speed;
 };
-constexpr Cloud Clouds[] = {{{-3.4f, 6.6f}, 0.45f, 0.1f}, {{3.6f, 5.6f}, 0.6f, 0.17f}, {{-1.6f, 4.6f}, 0.8f, 0.28f}};
+constexpr Cloud Clouds[] = {{{-3.4f, 7}, 0.45f, 0.1f}, {{3.6f, 6.2f}, 0.6f, 0.17f}, {{-1.6f, 5.5f}, 0.8f, 0.28f}};
 
 SpriteRenderer& AddCloud(Object& sky, const Cloud& cloud)
 {
