@@ -33,14 +33,14 @@ public:
         listen(listener, 50);
         getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
         port = ntohs(address.sin_port);
-        threads.emplace_back([this] { Accept(); });
+        accepting = std::thread([this] { Accept(); });
     }
     ~Server()
     {
         stopping = true;
-        threads.front().join();
-        for (std::size_t i = 1; i < threads.size(); ++i)
-            threads[i].join();
+        accepting.join();
+        for (std::thread& talking : threads)
+            talking.join();
         close(listener);
     }
 
@@ -110,7 +110,8 @@ private:
     int listener = -1, port = 0;
     std::atomic<bool> stopping = false;
     std::atomic<int> connections = 0, most = 0;
-    std::vector<std::thread> threads;
+    std::thread accepting;
+    std::vector<std::thread> threads;  // of the connections
     std::mutex lock;
     std::vector<std::string> requests;
 };

@@ -1,9 +1,11 @@
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
+#include "engine/scene/World.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/device/NativeToolsSupport.h"
 #include "game/core/device/Notifications.h"
 #include "game/core/device/ScreenResolutionScaler.h"
+#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
@@ -61,6 +63,19 @@ TEST_F(NotificationsTest, RemindOfDaysOutsideTheNight)
     Preferences::Set(PlayerPrefsKeys::NOTIFICATIONS_FLAG, 0);
     PrepareAt(12, 0);
     EXPECT_THAT(planned, testing::IsEmpty());
+}
+
+TEST_F(NotificationsTest, ArePlannedWheneverTheGameIsLeft)
+{
+    FocusListener::Init();
+    Frames();
+    engine::FrameLoop::SetPaused(true);
+    EXPECT_TRUE(planned.contains(3));
+    engine::FrameLoop::SetPaused(false);
+    planned.clear();
+    Frames();
+    engine::World::Instance().SendQuit();
+    EXPECT_TRUE(planned.contains(3));
 }
 
 TEST_F(NotificationsTest, TellWhenLivesAreBack)

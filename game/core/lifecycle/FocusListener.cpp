@@ -8,6 +8,7 @@
 #include "engine/scene/SceneManager.h"
 #include "game/core/Service.h"
 #include "game/core/database/DatabaseManager.h"
+#include "game/core/device/Notifications.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/CrashReporter.h"
@@ -94,6 +95,7 @@ void FocusListener::Paused(bool paused)
 {
     LogManager::Debug(LogTags::FocusListener, "Game paused: {0}", paused);
     if (paused) {
+        Notifications::Prepare();
         DatabaseManager::Instance().Close();
         StoreCrashFlag(false);
     } else {
@@ -104,6 +106,7 @@ void FocusListener::Paused(bool paused)
 
 void FocusListener::Quit()
 {
+    Notifications::Prepare();
     ResetGamePlayCrash();
     Preferences::Set(PlayerPrefsKeys::REAL_TIME_SINCE_MARK, RealtimeSinceMark());
     Preferences::Save();

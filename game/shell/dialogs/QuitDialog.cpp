@@ -1,7 +1,6 @@
 #include "game/shell/dialogs/QuitDialog.h"
 
 #include "engine/device/Device.h"
-#include "game/core/device/Notifications.h"
 #include "game/shell/dialogs/DialogPage.h"
 
 namespace game {
@@ -18,7 +17,6 @@ const Template QuitDialog::Prefab = DialogTemplate<QuitDialog>("QuitDialog", [](
 
 void QuitDialog::Quit()
 {
-    Notifications::Prepare();
     Device::Quit();
 }
 
