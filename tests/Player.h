@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/files/Preferences.h"
+#include "engine/files/SecretStore.h"
 #include "game/core/Service.h"
 #include "game/core/logging/LogManager.h"
 #include "tests/Engine.h"

@@ -15,6 +15,8 @@
 #include <utility>
 
 #include "engine/core/Log.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/SecretStore.h"
 
 namespace engine {
 

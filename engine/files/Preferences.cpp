@@ -1,3 +1,5 @@
+#include "engine/files/Preferences.h"
+
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Clock.h"

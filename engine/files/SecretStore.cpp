@@ -1,3 +1,5 @@
+#include "engine/files/SecretStore.h"
+
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 

@@ -5,7 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/network/Http.h"
 #include "engine/routines/Routine.h"

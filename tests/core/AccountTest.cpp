@@ -1,4 +1,4 @@
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/account/ConsentHelper.h"
 #include "game/core/device/MorvexNativeTools.h"

@@ -1,5 +1,5 @@
 #include "engine/device/Device.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/scene/World.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/device/NativeToolsSupport.h"

@@ -1,4 +1,4 @@
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/scene/World.h"
 #include "game/core/lifecycle/FocusListener.h"

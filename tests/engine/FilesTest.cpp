@@ -1,6 +1,8 @@
 #include <sys/stat.h>
 
+#include "engine/files/Preferences.h"
 #include "engine/files/Resources.h"
+#include "engine/files/SecretStore.h"
 #include "engine/files/Texts.h"
 #include "tests/Engine.h"
 

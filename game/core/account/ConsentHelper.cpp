@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/core/Numbers.h"
 #include "game/core/TextParts.h"

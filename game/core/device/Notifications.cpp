@@ -4,7 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"

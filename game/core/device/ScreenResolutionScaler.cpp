@@ -4,7 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 

@@ -1,6 +1,6 @@
 #include "game/core/identity/UserIdHelper.h"
 
-#include "engine/files/Files.h"
+#include "engine/files/SecretStore.h"
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"
 #include "game/core/account/CloudService.h"

@@ -1,7 +1,7 @@
 #include "game/core/inbox/ResetManager.h"
 
 #include "engine/core/Guarded.h"
-#include "engine/files/Files.h"
+#include "engine/files/SecretStore.h"
 #include "game/Prelude.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/account/CloudService.h"

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "engine/core/Clock.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Service.h"

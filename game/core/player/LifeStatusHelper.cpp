@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "game/core/Numbers.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/lifecycle/FocusListener.h"

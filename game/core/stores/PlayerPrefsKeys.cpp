@@ -1,6 +1,6 @@
 #include "game/core/stores/PlayerPrefsKeys.h"
 
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/core/support/SupportHelper.h"
 
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/scene/Object.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/Settings.h"

@@ -1,7 +1,7 @@
 #include "game/playscreen/dialogs/EgoDialog.h"
 
 #include "engine/drawing/Mask.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/building/SpecialPlacement.h"

@@ -1,7 +1,7 @@
 #include "game/playscreen/dialogs/WinDialog.h"
 
 #include "engine/core/Clock.h"
-#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"

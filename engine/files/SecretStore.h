@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+/// Tokens and other secrets: the device's key store, or an encrypted file that only this user may read.
+class SecretStore {
+public:
+    /// Empty when there is none.
+    static std::string Get(const std::string& key);
+    /// False, with one log line without the value, when it could not be kept.
+    static bool Set(const std::string& key, const std::string& value);
+    static void Delete(const std::string& key);
+    static void Reload();
+};
+
+}  // namespace engine
