@@ -21,7 +21,6 @@ const Template PrelevelDialog::Prefab =
     DialogTemplate<PrelevelDialog>("PrelevelDialog", [](PrelevelDialog& dialog, DialogPage& page) {
         dialog.TitleLabel = page.Title("Level");
         page.CloseButton();
-        page.Space(0.1f);
         dialog.Crowns = AddCrowns(page);
         dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
         AddBoosters(dialog, page);
