@@ -1,13 +1,11 @@
 #include "engine/core/Jobs.h"
 
-#include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <map>
 #include <mutex>
 #include <thread>
 #include <utility>
-#include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"

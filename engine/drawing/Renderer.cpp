@@ -1,7 +1,5 @@
 #include "engine/drawing/Renderer.h"
 
-#include <algorithm>
-
 #include "engine/scene/Object.h"
 
 namespace engine {

@@ -3,7 +3,6 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
-#include <array>
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>

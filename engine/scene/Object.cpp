@@ -1,10 +1,8 @@
 #include "engine/scene/Object.h"
 
-#include <algorithm>
 #include <numbers>
 
 #include "engine/scene/World.h"
-#include "engine/tween/Tween.h"
 #include "engine/tween/TweenNode.h"
 
 namespace engine {

@@ -1,7 +1,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
 #include "engine/tween/TweenNode.h"
 

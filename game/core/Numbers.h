@@ -31,19 +31,14 @@ inline std::optional<int> ReadInt(std::string_view text)
     return ReadNumber<int>(text);
 }
 
-/// The same with 0 for what is no number.
-template <class T>
-T ParseNumber(std::string_view text)
-{
-    return ReadNumber<T>(text).value_or(0);
-}
+// The same with 0 for what is no number.
 inline int ParseInt(std::string_view text)
 {
-    return ParseNumber<int>(text);
+    return ReadInt(text).value_or(0);
 }
 inline std::int64_t ParseLong(std::string_view text)
 {
-    return ParseNumber<std::int64_t>(text);
+    return ReadNumber<std::int64_t>(text).value_or(0);
 }
 
 /// Stays at the largest or smallest number instead of wrapping around.

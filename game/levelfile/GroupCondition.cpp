@@ -1,7 +1,6 @@
 #include "game/levelfile/GroupCondition.h"
 
 #include <algorithm>
-#include <functional>
 #include <iterator>
 
 #include "game/core/Numbers.h"

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "game/core/Numbers.h"
+#include "game/core/TextParts.h"
 #include "game/levelfile/GoalKind.h"
 #include "game/levelfile/GroupCondition.h"
 #include "game/levelfile/LevelFile.h"
@@ -14,8 +15,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view Blanks = " \t\r";
-
 /// Cuts the text up to the separator off its front; the whole text when there is none.
 std::string_view CutFront(std::string_view& text, char separator)
 {
@@ -25,16 +24,10 @@ std::string_view CutFront(std::string_view& text, char separator)
     return front;
 }
 
-std::string_view Trim(std::string_view text)
-{
-    text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
-    return text.substr(0, text.find_last_not_of(Blanks) + 1);
-}
-
 std::string_view CutWord(std::string_view& text)
 {
     text = Trim(text);
-    std::string_view word = text.substr(0, text.find_first_of(Blanks));
+    std::string_view word = text.substr(0, text.find_first_of(" \t\r"));
     text = Trim(text.substr(word.size()));
     return word;
 }
@@ -54,7 +47,7 @@ std::vector<std::int32_t> Numbers(std::string_view text, char separator)
 {
     std::vector<std::int32_t> numbers;
     while (!(text = Trim(text)).empty())
-        numbers.push_back(Number(Trim(CutFront(text, separator))));
+        numbers.push_back(Number(CutFront(text, separator)));
     return numbers;
 }
 

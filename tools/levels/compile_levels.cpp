@@ -1,5 +1,4 @@
 // Turns level sources into the files that the game loads.
-#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <iostream>

@@ -1,6 +1,5 @@
 #include "game/core/abtest/VariantProcessors.h"
 
-#include <algorithm>
 #include <map>
 #include <sstream>
 

@@ -1,6 +1,5 @@
 #include "game/core/database/DatabaseManager.h"
 
-#include "engine/files/Files.h"
 #include "game/core/database/SqliteException.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/logging/LogManager.h"

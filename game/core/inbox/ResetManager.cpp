@@ -12,7 +12,6 @@
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
-#include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"

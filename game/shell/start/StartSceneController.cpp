@@ -15,7 +15,6 @@
 #include "game/core/support/SupportHelper.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/audio/AudioManager.h"
-#include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/start/StartSteps.h"
