@@ -13,6 +13,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/GraphicsContext.h"
 #include "engine/input/Input.h"
+#include "engine/input/TextInput.h"
 
 namespace engine {
 

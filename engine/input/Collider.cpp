@@ -2,7 +2,7 @@
 
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/frame/DrawingOrder.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

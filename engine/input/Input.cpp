@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include <deque>
+#include <utility>
 
 namespace engine {
 

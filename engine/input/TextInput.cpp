@@ -5,7 +5,9 @@
 #include "engine/core/Guarded.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/input/Collider.h"
 #include "engine/input/Input.h"
+#include "engine/input/TextInput.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

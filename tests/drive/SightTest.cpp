@@ -2,7 +2,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/TextRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "tests/Engine.h"
 #include "tools/drive/Sight.h"
 

@@ -1,7 +1,9 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/input/Collider.h"
 #include "engine/input/Input.h"
+#include "engine/input/TextInput.h"
 #include "tests/Engine.h"
 #include "tests/engine/Trace.h"
 

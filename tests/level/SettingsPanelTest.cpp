@@ -1,4 +1,3 @@
-#include "engine/input/Input.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/outward/Analytics.h"
 #include "game/playscreen/panel/SettingsPanel.h"

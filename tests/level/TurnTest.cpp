@@ -1,4 +1,5 @@
 #include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
 #include "game/board/grid/GridExtensions.h"
 #include "game/items/obstacles/IJelly.h"
 #include "game/shell/cameras/CameraHelper.h"

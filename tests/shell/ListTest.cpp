@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/input/Collider.h"
 #include "engine/input/Input.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/buttons/SpriteButtonListener.h"

@@ -10,7 +10,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/TextRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/scene/World.h"
 
 namespace drive {

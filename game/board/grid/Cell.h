@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/tween/Tween.h"
 #include "game/board/Hold.h"
 #include "game/levelfile/Direction.h"

@@ -1,6 +1,7 @@
 #include "game/board/input/AbstractTapListener.h"
 
 #include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
 #include "game/board/boosters/BoosterTapListener.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/grid/MorvexGrid.h"

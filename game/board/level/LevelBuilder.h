@@ -6,7 +6,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "game/board/level/LastLevel.h"
 #include "game/board/level/Level.h"
 #include "game/core/lifetime/SceneSingleton.h"

@@ -1,7 +1,7 @@
 #include "game/map/page/NewMapPage.h"
 
 #include "engine/files/Resources.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeHackHelper.h"

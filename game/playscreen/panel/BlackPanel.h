@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 #include "game/core/lifetime/SceneSingleton.h"

@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Screen.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/TextRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
 

@@ -1,5 +1,6 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 
+#include "engine/input/Collider.h"
 #include "engine/input/Input.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/GameLinks.h"

@@ -2,7 +2,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/scene/Template.h"
 #include "game/shell/dialogs/Dialog.h"
 

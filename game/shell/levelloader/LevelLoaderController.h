@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/drawing/TextRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/TextInput.h"
 #include "game/Prelude.h"
 #include "game/core/player/InventoryItemType.h"
 #include "game/shell/levelloader/OnlineLevels.h"

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/drawing/Renderer.h"
+#include "engine/input/Input.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/screens/Stack.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/Camera.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
 

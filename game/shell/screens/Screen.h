@@ -5,7 +5,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
-#include "engine/input/Input.h"
+#include "engine/input/TextInput.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/lists/VerticalScrollController.h"
 #include "game/shell/screens/Stack.h"

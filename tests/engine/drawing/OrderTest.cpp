@@ -1,6 +1,6 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/frame/DrawingOrder.h"
-#include "engine/input/Input.h"
+#include "engine/input/Collider.h"
 #include "tests/Engine.h"
 
 using namespace engine;
