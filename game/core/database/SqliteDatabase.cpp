@@ -23,6 +23,18 @@ struct Resetter {
 };
 using Statement = std::unique_ptr<sqlite3_stmt, Resetter>;
 
+/// Looks at every page: one that is damaged deep inside opens well, and fails whenever the game needs that part.
+bool IsSound(sqlite3* connection)
+{
+    bool sound = false;
+    auto read = [](void* sound, int, char** values, char**) {
+        *static_cast<bool*>(sound) = values[0] && values[0] == std::string_view("ok");
+        return 0;
+    };
+    int result = sqlite3_exec(connection, "PRAGMA quick_check(1)", read, &sound, nullptr);
+    return result == SQLITE_OK ? sound : result != SQLITE_CORRUPT && result != SQLITE_NOTADB;
+}
+
 /// The values must outlive the use of the statement.
 void Bind(sqlite3_stmt* statement, int index, const Value& value)
 {
@@ -56,44 +68,7 @@ Value ReadCell(sqlite3_stmt* statement, int column)
     }
 }
 
-/// The first start's database, or an empty one.
-bool Provide(const std::string& name, const std::string& path)
-{
-    if (Files::Exists(path)) return true;
-    std::string source = Files::DataFolder() + "/" + name;
-    if (Files::Exists(source)) {
-        auto content = Files::Read(source);
-        return content && Files::Write(path, *content);
-    }
-    LogManager::Error(LogTags::DownloadManager,
-                      "ERROR: the file DB named {0} doesn't exist in the StreamingAssets Folder, please copy it there.",
-                      name);
-    return Files::Write(path, "");
-}
-
-}  // namespace
-
-SqliteDatabase::SqliteDatabase(const std::string& name, std::string databasePath)
-    : path(std::move(databasePath)), usable(Provide(name, path))
-{
-}
-
-void SqliteDatabase::Open()
-{
-    if (connection) return;
-    int result = Connect();
-    if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) {
-        // Nothing in it can be read, now or ever: the player goes on with a new one, and support has the old.
-        LogManager::Error(LogTags::DatabaseManager, "The database is damaged and starts anew.");
-        Files::Move(path, path + ".damaged");
-        Files::Delete(path + "-wal");
-        Files::Delete(path + "-shm");
-        result = Connect();
-    }
-    if (result != SQLITE_OK) throw SqliteException(result, "Could not open database file: " + path);
-}
-
-int SqliteDatabase::Connect()
+int Connect(const std::string& path, sqlite3*& connection)
 {
     int result = sqlite3_open_v2(path.c_str(), &connection,
                                  SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
@@ -102,17 +77,123 @@ int SqliteDatabase::Connect()
         result =
             sqlite3_exec(connection, "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL", nullptr, nullptr, nullptr);
     }
-    if (result != SQLITE_OK) Close();
+    if (result == SQLITE_OK && !IsSound(connection)) result = SQLITE_CORRUPT;
+    if (result != SQLITE_OK) {
+        sqlite3_close(connection);
+        connection = nullptr;
+    }
     return result;
 }
 
+bool IsDamage(int result)
+{
+    return result == SQLITE_NOTADB || result == SQLITE_CORRUPT;
+}
+
+bool IsTroubleWithTheDisk(int result)
+{
+    int kind = result & 0xff;
+    return kind == SQLITE_FULL || kind == SQLITE_IOERR || kind == SQLITE_READONLY || kind == SQLITE_CANTOPEN;
+}
+
+/// Replaces what the second holds by what the first does, or leaves it alone.
+bool CopyAll(sqlite3* from, sqlite3* to)
+{
+    sqlite3_backup* copy = sqlite3_backup_init(to, "main", from, "main");
+    if (!copy) return false;
+    sqlite3_backup_step(copy, -1);
+    return sqlite3_backup_finish(copy) == SQLITE_OK;
+}
+
+/// Without writing anything beside the file.
+bool CopyFile(const std::string& path, sqlite3* to)
+{
+    sqlite3* file = nullptr;
+    bool copied = sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK &&
+                  sqlite3_exec(file, "PRAGMA locking_mode=EXCLUSIVE", nullptr, nullptr, nullptr) == SQLITE_OK &&
+                  CopyAll(file, to);
+    sqlite3_close(file);
+    return copied;
+}
+
+}  // namespace
+
+SqliteDatabase::SqliteDatabase(const std::string& name, std::string databasePath)
+    : path(std::move(databasePath)), templatePath(Files::DataFolder() + "/" + name)
+{
+    if (Files::Exists(path)) return;
+    std::string content;
+    if (Files::Exists(templatePath))
+        content = Files::Read(templatePath).value_or("");
+    else
+        LogManager::Error(
+            LogTags::DownloadManager,
+            "ERROR: the file DB named {0} doesn't exist in the StreamingAssets Folder, please copy it there.", name);
+    Files::Write(path, content);
+}
+
+SqliteDatabase::~SqliteDatabase()
+{
+    Close();
+    Disconnect();
+}
+
+void SqliteDatabase::Open()
+{
+    if (connection) return;
+    int result = Connect(path, connection);
+    if (IsDamage(result)) {
+        // The player goes on with a new one, and support has the old.
+        LogManager::Error(LogTags::DatabaseManager, "The database is damaged and starts anew.");
+        Files::Move(path, path + ".damaged");
+        Files::Delete(path + "-wal");
+        Files::Delete(path + "-shm");
+        result = Connect(path, connection);
+    }
+    if (IsTroubleWithTheDisk(result))
+        GoOnInMemory();
+    else if (result != SQLITE_OK)
+        throw SqliteException(result, "Could not open database file: " + path);
+}
+
+void SqliteDatabase::GoOnInMemory()
+{
+    LogManager::Error(LogTags::DatabaseManager, "The database can't be written and goes on in memory.");
+    sqlite3* memory = nullptr;
+    int result = sqlite3_open(":memory:", &memory);
+    if (result != SQLITE_OK) throw SqliteException(result, "Could not open a database in memory");
+    if (connection) {
+        sqlite3_exec(connection, "rollback", nullptr, nullptr, nullptr);  // an error when none has begun
+        CopyAll(connection, memory);
+    } else if (!CopyFile(path, memory)) {
+        CopyFile(templatePath, memory);
+    }
+    Disconnect();
+    connection = memory;
+    inMemory = true;
+}
+
+bool SqliteDatabase::StoreMemory() const
+{
+    sqlite3* file = nullptr;
+    bool stored = Connect(path, file) == SQLITE_OK && CopyAll(connection, file);
+    sqlite3_close(file);
+    return stored;
+}
+
 void SqliteDatabase::Close() noexcept
+{
+    if (!inMemory || StoreMemory()) Disconnect();
+}
+
+void SqliteDatabase::Disconnect()
 {
     for (auto& [sql, statement] : prepared)
         sqlite3_finalize(statement);
     prepared.clear();
     sqlite3_close(connection);
     connection = nullptr;
+    inMemory = false;
 }
 
 sqlite3_stmt* SqliteDatabase::Prepare(const std::string& sql, const Values& values)
@@ -132,24 +213,31 @@ sqlite3_stmt* SqliteDatabase::Prepare(const std::string& sql, const Values& valu
     return statement;
 }
 
+int SqliteDatabase::Update(const std::string& sql, const Values& values)
+{
+    Statement statement(Prepare(sql, values));
+    return sqlite3_step(statement.get()) == SQLITE_DONE ? SQLITE_OK : sqlite3_extended_errcode(connection);
+}
+
 void SqliteDatabase::ExecuteUpdate(const std::string& sql, const Values& values)
 {
-    if (!usable) {
-        LogManager::Error(LogTags::DownloadManager, "ERROR: Can't execute the query, verify DB origin file");
-        return;
+    Open();
+    if (sqlite3_get_autocommit(connection)) transaction.clear();
+    if (!inMemory) transaction.emplace_back(sql, values);
+    int result = Update(sql, values);
+    if (!inMemory && IsTroubleWithTheDisk(result)) {
+        GoOnInMemory();
+        for (auto& [earlier, itsValues] : std::exchange(transaction, {}))
+            result = Update(earlier, itsValues);
     }
-    Statement statement(Prepare(sql, values));
-    int result = sqlite3_step(statement.get());
-    if (result == SQLITE_DONE) return;
-    int code = sqlite3_extended_errcode(connection);
-    throw SqliteException(
-        code, "Could not execute SQL statement.(" + std::to_string(result) + ") ErrorCode:" + std::to_string(code));
+    if (result != SQLITE_OK)
+        throw SqliteException(result, "Could not execute SQL statement.(" + std::to_string(result & 0xff) +
+                                          ") ErrorCode:" + std::to_string(result));
 }
 
 DataTable SqliteDatabase::ExecuteQuery(const std::string& sql, const Values& values)
 {
     DataTable table;
-    if (!usable) return table;
     Statement statement(Prepare(sql, values));
     int result = sqlite3_step(statement.get());
     for (int i = 0; i < sqlite3_column_count(statement.get()); ++i)
