@@ -111,7 +111,7 @@ bool CopyFile(const std::string& path, sqlite3* to)
     sqlite3* file = nullptr;
     bool copied = sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK &&
                   sqlite3_exec(file, "PRAGMA locking_mode=EXCLUSIVE", nullptr, nullptr, nullptr) == SQLITE_OK &&
-                  CopyAll(file, to);
+                  IsSound(file) && CopyAll(file, to);
     sqlite3_close(file);
     return copied;
 }
@@ -150,7 +150,7 @@ void SqliteDatabase::Open()
         Files::Delete(path + "-shm");
         result = Connect(path, connection);
     }
-    if (IsTroubleWithTheDisk(result))
+    if (IsDamage(result) || IsTroubleWithTheDisk(result))
         GoOnInMemory();
     else if (result != SQLITE_OK)
         throw SqliteException(result, "Could not open database file: " + path);
