@@ -4,11 +4,12 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/frame/FrameBuilder.h"
+#include "engine/files/Files.h"
 #include "engine/host/FrameLoop.h"
 #include "game/board/building/LevelLoader.h"
 #include "game/board/falls/FallManager.h"
@@ -27,9 +28,18 @@ namespace {
 
 DrawList list;
 
+/// Of this thread, in milliseconds.
+double CpuTime()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
 void OpenBoard()
 {
     FrameLoop::Reset();
+    Files::SetFolders(DATA, Files::HomeFolder());
     Clock::UseVirtual(1'700'000'000);
     Device::SetScreenSize({1080, 1920});
     FrameLoop::SetDraw([] { BuildFrame(list); });
@@ -58,7 +68,6 @@ void OpenBoard()
 
 void TwoDiscoBalls(benchmark::State& state)
 {
-    using Time = std::chrono::steady_clock;
     double slowest = 0, all = 0;
     int frames = 0;
     uint32_t triangles = 0;
@@ -69,9 +78,9 @@ void TwoDiscoBalls(benchmark::State& state)
         level.CurrentGrid->UserPerfomedTouchOnCell(level.CurrentGrid->At(4, 4));
         state.ResumeTiming();
         for (int i = 0; i < 360; ++i, ++frames) {
-            auto start = Time::now();
+            double start = CpuTime();
             FrameLoop::Run(1. / 60);
-            double took = std::chrono::duration<double, std::milli>(Time::now() - start).count();
+            double took = CpuTime() - start;
             slowest = std::max(slowest, took);
             all += took;
             triangles = std::max(triangles, list.Indices().Size() / 3);
