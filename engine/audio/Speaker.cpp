@@ -43,9 +43,17 @@ void SetVolume(int channel)
     Mix_Volume(channel, int(std::clamp(voice.volume * voice.source->Volume(), 0.f, 1.f) * MIX_MAX_VOLUME));
 }
 
+/// Songs are large: who has fallen silent keeps none.
+void ForgetSilent()
+{
+    for (int channel = 0; channel < VoiceCount; ++channel)
+        if (!Mix_Playing(channel)) voices[channel].samples = nullptr;
+}
+
 void Start(const AudioSource& source, std::shared_ptr<Mix_Chunk> samples, float volume, bool main)
 {
     if (!samples) return;
+    ForgetSilent();
     int channel = Mix_PlayChannel(-1, samples.get(), main && source.loops ? -1 : 0);
     if (channel < 0) return;  // more sounds at once than anybody can tell apart
     voices[channel] = {&source, std::move(samples), volume, main};
@@ -119,6 +127,7 @@ void Speaker::StopMain(const AudioSource& source)
     ForEach(source, [](int channel) {
         if (voices[channel].main) Mix_HaltChannel(channel);
     });
+    if (isOpen) ForgetSilent();
 }
 
 void Speaker::Stop(const AudioSource& source)

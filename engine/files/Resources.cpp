@@ -1,5 +1,9 @@
 #include "engine/files/Resources.h"
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include <map>
 
 #include "engine/core/Jobs.h"
@@ -63,6 +67,9 @@ std::shared_ptr<Resources::Load> Resources::LoadTemplate(const std::string& path
 void Resources::UnloadUnused()
 {
     Sprites::FreeUnused();
+#ifdef __GLIBC__
+    malloc_trim(0);  // songs and pictures leave large holes behind
+#endif
 }
 
 }  // namespace engine

@@ -15,7 +15,9 @@ namespace engine {
 GraphicsContext::GraphicsContext(const std::string& title, int width, int height, unsigned flags)
 {
 #ifdef __GLIBC__
-    mallopt(M_MMAP_THRESHOLD, 1 << 20);  // decoded pictures go back to the system as soon as they are uploaded
+    // What decoded pictures and songs took goes back to the system as soon as it is free.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    mallopt(M_ARENA_MAX, 2);
 #endif
     DriverLeaks ignored;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -117,9 +117,9 @@ void AddFinale(LevelBuilder& builder, Object& center)
     Object& characters = AddObject(&celebration, "Characters");
     Screen art(characters, Layer::Dialogs, 20);
     art.At(0, 0).Picture("effects/sun_rays", {11, 11});
-    chars.Dancers = {art.At(-2.6f, -2.6f).Picture("loading/rudno").GetObject(),
-                     art.At(2.6f, -2.6f).Picture("loading/tazlo").GetObject(),
-                     art.At(0, -2.9f).Picture("loading/pemko").GetObject()};
+    chars.Dancers = {art.At(-2.6f, -2.6f).Picture("characters/rudno").GetObject(),
+                     art.At(2.6f, -2.6f).Picture("characters/tazlo").GetObject(),
+                     art.At(0, -2.9f).Picture("characters/pemko").GetObject()};
     chars.Characters = characters;
     Object& title = AddObject(&celebration, "Title");
     title.SetLocalPosition({0, 3.3f});

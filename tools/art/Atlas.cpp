@@ -19,6 +19,9 @@ const std::map<std::string, std::string> SharedPages = {
     {"items", "level"}, {"board", "level"}, {"effects", "level"}, {"panel", "level"}, {"boosters", "level"},
 };
 
+/// Of the pictures in this folder only one is seen at a time.
+constexpr const char* SinglePictures = "tips";
+
 std::string PageGroup(const std::string& name)
 {
     const std::string folder = name.substr(0, name.find('/'));
@@ -76,7 +79,7 @@ Layout Pack(const std::vector<Picture>& pictures)
     std::map<std::string, std::vector<size_t>> groups;
     for (size_t i = 0; i < pictures.size(); ++i) {
         const Picture& picture = pictures[i];
-        if (std::max(picture.width, picture.height) > PageSize / 2) {
+        if (std::max(picture.width, picture.height) > PageSize / 2 || PageGroup(picture.name) == SinglePictures) {
             layout.places[i] = {int(layout.pages.size()), 0, 0};
             layout.pages.push_back({picture.w, picture.h, {i}});
         } else {

@@ -10,7 +10,7 @@ const Template NewLevelsDialog::Prefab =
     DialogTemplate<NewLevelsDialog>("NewLevelsDialog", [](NewLevelsDialog& dialog, DialogPage& page) {
         dialog.Title = page.Title("NewLevelsTitle");
         page.CloseButton();
-        page.Picture("loading/pemko", {2.7f, 2.97f});
+        page.Picture("characters/pemko", {2.7f, 2.97f});
         dialog.Message = page.Text("NewLevelsMessage", "body", {}, 2);
         page.Button("ForceUpdateButton", "wideGreen", Call(dialog, &NewLevelsDialog::UpdateClicked));
     });
@@ -19,7 +19,7 @@ const Template MoreLevelsDialog::Prefab =
     DialogTemplate<MoreLevelsDialog>("MoreLevelsDialog", [](MoreLevelsDialog& dialog, DialogPage& page) {
         dialog.Title = page.Title("MoreLevelsTitle");
         page.CloseButton();
-        page.Picture("loading/rudno", {2.7f, 2.97f});
+        page.Picture("characters/rudno", {2.7f, 2.97f});
         dialog.Message = page.Text("MoreLevelsMessage", "body", {}, 2);
         page.Button("Continue", "green", Call(dialog, &Dialog::Close));
     });

@@ -13,9 +13,9 @@ struct Mood {
     const char* visitors[2];
     Color clouds;
 };
-constexpr Mood Moods[] = {{{"loading/rudno", "loading/tazlo"}, White},
-                          {{"loading/pemko", "loading/rudno"}, Color::Rgb(0xFFE9DF)},
-                          {{"loading/tazlo", "loading/pemko"}, Color::Rgb(0xB7A2FF)}};
+constexpr Mood Moods[] = {{{"characters/rudno", "characters/tazlo"}, White},
+                          {{"characters/pemko", "characters/rudno"}, Color::Rgb(0xFFE9DF)},
+                          {{"characters/tazlo", "characters/pemko"}, Color::Rgb(0xB7A2FF)}};
 
 struct Cloud {
     Vec2 place;  // from the land's middle

@@ -68,7 +68,7 @@ void AddOffer(EgoDialog& dialog, DialogPage& page)
     mask.area = Rect::Around({}, Window);
     auto& rays = view.At(0, 0.3f).Picture("effects/sun_rays", {8, 8});
     rays.color = White.WithAlpha(0.5f);
-    auto& character = view.At(-1.75f, -1.5f).Picture("loading/pemko", {2.2f, 2.42f});
+    auto& character = view.At(-1.75f, -1.5f).Picture("characters/pemko", {2.2f, 2.42f});
     rays.masking = character.masking = Renderer::Masking::Inside;
     dialog.Rays = rays.GetObject();
     dialog.Character = character.GetObject();

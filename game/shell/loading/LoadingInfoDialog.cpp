@@ -22,16 +22,16 @@ struct Tip {
 };
 
 constexpr std::array Tips{
-    Tip{LoadingType::Rocket, "Loading/Loading_Rocket", "loading/teach_rocket", "TipRocket"},
-    Tip{LoadingType::Bomb, "Loading/Loading_Bomb", "loading/teach_bomb", "TipBomb"},
-    Tip{LoadingType::Discoball, "Loading/Loading_Disco", "loading/teach_disco", "TipDisco"},
-    Tip{LoadingType::DoubleBomb, "Loading/Loading_DoubleBomb", "loading/teach_double_bomb", "TipDoubleBomb"},
-    Tip{LoadingType::DoubleRocket, "Loading/Loading_DoubleRocket", "loading/teach_double_rocket", "TipDoubleRocket"},
-    Tip{LoadingType::RocketBomb, "Loading/Loading_RocketBomb", "loading/teach_rocket_bomb", "TipRocketBomb"},
-    Tip{LoadingType::RandomRocket, "Loading/Loading_RandomRocket", "loading/teach_random_rocket", "TipRandomRocket"},
-    Tip{LoadingType::Pemko, "Loading/Loading_Pemko", "loading/pemko", "TipPemko"},
-    Tip{LoadingType::Rudno, "Loading/Loading_Rudno", "loading/rudno", "TipRudno"},
-    Tip{LoadingType::Tazlo, "Loading/Loading_Tazlo", "loading/tazlo", "TipTazlo"},
+    Tip{LoadingType::Rocket, "Loading/Loading_Rocket", "tips/rocket", "TipRocket"},
+    Tip{LoadingType::Bomb, "Loading/Loading_Bomb", "tips/bomb", "TipBomb"},
+    Tip{LoadingType::Discoball, "Loading/Loading_Disco", "tips/disco", "TipDisco"},
+    Tip{LoadingType::DoubleBomb, "Loading/Loading_DoubleBomb", "tips/double_bomb", "TipDoubleBomb"},
+    Tip{LoadingType::DoubleRocket, "Loading/Loading_DoubleRocket", "tips/double_rocket", "TipDoubleRocket"},
+    Tip{LoadingType::RocketBomb, "Loading/Loading_RocketBomb", "tips/rocket_bomb", "TipRocketBomb"},
+    Tip{LoadingType::RandomRocket, "Loading/Loading_RandomRocket", "tips/random_rocket", "TipRandomRocket"},
+    Tip{LoadingType::Pemko, "Loading/Loading_Pemko", "characters/pemko", "TipPemko"},
+    Tip{LoadingType::Rudno, "Loading/Loading_Rudno", "characters/rudno", "TipRudno"},
+    Tip{LoadingType::Tazlo, "Loading/Loading_Tazlo", "characters/tazlo", "TipTazlo"},
 };
 
 void Build(const Tip& tip, Object& object)

@@ -101,6 +101,8 @@ void LoadingScreenDisplayer::Build()
     loadingText->GetObject().SetLocalPosition({0, (aspect >= 0.75f ? 0.7f : 1.45f) - height / 2});
     if (aspect >= 0.75f) loadingText->fontSize *= 0.8f;
     carBackground->size = {height * aspect, height};
+    for (auto* picture : group.GetAll<SpriteRenderer>())
+        if (picture->sprite->name.starts_with("loading/")) largePictures.push_back({picture, picture->sprite->name});
     group.SetActive(false);
 }
 
@@ -165,6 +167,12 @@ void LoadingScreenDisplayer::Show(const Ref<SpriteRenderer>& part, float alpha)
     parts.push_back({part.Get(), alpha});
 }
 
+void LoadingScreenDisplayer::KeepLargePictures(bool kept)
+{
+    for (auto& [picture, name] : largePictures)
+        picture->sprite = kept ? Sprites::Get(name) : nullptr;
+}
+
 void LoadingScreenDisplayer::ShowParts(LoadingType type, const std::string& bottomLineKey)
 {
     if (info) info->GetObject().Destroy();
@@ -178,6 +186,8 @@ void LoadingScreenDisplayer::ShowParts(LoadingType type, const std::string& bott
 
     loadingText->text = Texts::Get(bottomLineKey.empty() ? "Loading" : bottomLineKey);
     bool hasText = !bottomLineKey.empty();
+    KeepLargePictures(type == LoadingType::Initial || type == LoadingType::Loading ||
+                      type == LoadingType::FacebookLoading);
     switch (type) {
         case LoadingType::Loading:
         case LoadingType::FacebookLoading: {
@@ -265,6 +275,13 @@ void LoadingScreenDisplayer::FadedOut()
     renderGroup->GetObject().SetActive(false);
     if (info) info->GetObject().Destroy();
     info = nullptr;
+    KeepLargePictures(false);
+    StartRoutine(UnloadPictures());
+}
+
+Routine LoadingScreenDisplayer::UnloadPictures()
+{
+    co_await NextFrame{};  // until then the character or tip is still there
     Resources::UnloadUnused();
 }
 

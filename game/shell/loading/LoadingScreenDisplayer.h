@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/tween/Tween.h"
@@ -49,16 +50,20 @@ private:
     void BuildCar(class Screen& screen);
     void ShowParts(LoadingType type, const std::string& bottomLineKey);
     void Show(const Ref<SpriteRenderer>& part, float alpha = 1);
+    /// Splash and car are large: they are in memory only while one of them is seen.
+    void KeepLargePictures(bool kept);
     Routine ShowInfo(std::string path);
     Tween DoFade(float to, bool instant);
     void SetShown(float part);
     void FadedOut();
+    Routine UnloadPictures();
 
     Ref<LoadingScreenResizer> renderGroup;
     Splash splash;
     Ref<SpriteRenderer> carBackground;
     Ref<Object> car;
     Ref<TextRenderer> loadingText;
+    std::vector<std::pair<Ref<SpriteRenderer>, std::string>> largePictures;  // with their names
 
     std::vector<Part> parts;
     Ref<LoadingInfoDialog> info;
