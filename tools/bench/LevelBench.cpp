@@ -43,6 +43,7 @@ void OpenBoard()
     Clock::UseVirtual(1'700'000'000);
     Device::SetScreenSize({1080, 1920});
     FrameLoop::SetDraw([] { BuildFrame(list); });
+    ParticlePool::ShowsEffects = true;  // whatever ran before
     RegisterItems();
     auto& camera = Object::Create("Camera").Add<Camera>();
     camera.orthographicSize = 9;
