@@ -97,6 +97,11 @@ void BoosterManager::DisableButtons()
         if (button.Control) button.Control->DisableButton(false);
 }
 
+void BoosterManager::ChangeParticleSorting(Layer layer, int order)
+{
+    if (BoosterUseParticle) BoosterUseParticle->SetOrder(layer, order + BaseSortingOrder);
+}
+
 void BoosterManager::SortButtons()
 {
     for (Button& button : Buttons) {

@@ -55,7 +55,8 @@ public:
     /// Which boosters the player has reached.
     void CheckLockStates();
 
-    // Set by the tutorial.
+    // For the tutorial, which lifts buttons above its overlay.
+    void ChangeParticleSorting(Layer layer, int order);
     std::function<void(InventoryItemType)> OnItemClicked;
     bool ButtonsLocked = false;
     int BaseSortingOrder = 0;
