@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/Camera.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/map/Episodes.h"
 
 namespace game {

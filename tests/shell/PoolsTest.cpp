@@ -1,6 +1,6 @@
 #include "engine/scene/SceneManager.h"
 #include "engine/tween/Tween.h"
-#include "game/core/lifetime/Task.h"
+#include "game/core/tasks/Task.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "tests/Engine.h"
 

@@ -8,7 +8,7 @@
 #include "game/board/grid/Cell.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/turn/ExplodeReason.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/core/player/InventoryItemType.h"
 #include "game/shell/buttons/BaseButton.h"
 

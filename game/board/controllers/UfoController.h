@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "engine/input/Collider.h"
 #include "game/board/level/LastLevel.h"
 #include "game/board/level/Level.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/shell/GameLinks.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 
 #include "game/board/Hold.h"
 #include "game/board/grid/MatchGroup.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/levelfile/MatchType.h"
 
 namespace game {

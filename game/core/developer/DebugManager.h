@@ -4,7 +4,7 @@
 
 #include "engine/drawing/TextRenderer.h"
 #include "game/Prelude.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/Prelude.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

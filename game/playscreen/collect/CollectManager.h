@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "game/board/grid/Cell.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 
 namespace game {

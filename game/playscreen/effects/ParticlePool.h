@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/drawing/TextRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/core/player/InventoryItemType.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Vector.h"
 #include "game/Prelude.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/levelfile/MatchType.h"
 
 namespace game {

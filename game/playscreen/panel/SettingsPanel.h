@@ -2,7 +2,7 @@
 #include "engine/scene/Object.h"
 #include "engine/tween/Tween.h"
 #include "game/board/Hold.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

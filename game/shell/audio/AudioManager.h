@@ -7,8 +7,8 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/tween/Tween.h"
-#include "game/core/lifetime/SceneSingleton.h"
-#include "game/core/lifetime/Task.h"
+#include "game/core/SceneSingleton.h"
+#include "game/core/tasks/Task.h"
 #include "game/shell/audio/AudioTag.h"
 
 namespace game {

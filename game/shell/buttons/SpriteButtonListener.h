@@ -3,7 +3,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/scene/Object.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

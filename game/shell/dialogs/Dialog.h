@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/tween/Tween.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/shell/buttons/TouchBounds.h"
 
 namespace game {

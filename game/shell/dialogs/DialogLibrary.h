@@ -4,7 +4,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

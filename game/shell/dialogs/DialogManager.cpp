@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "game/core/lifetime/Task.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/tasks/Task.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/tween/Tween.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/shell/loading/Splash.h"
 #include "game/shell/scenes/Scenes.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Template.h"
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "game/core/lifetime/SceneSingleton.h"
+#include "game/core/SceneSingleton.h"
 #include "game/shell/scenes/Scenes.h"
 
 namespace game {

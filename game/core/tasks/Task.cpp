@@ -1,10 +1,10 @@
-#include "game/core/lifetime/Task.h"
+#include "game/core/tasks/Task.h"
 
 #include <optional>
 #include <vector>
 
 #include "engine/core/Guarded.h"
-#include "game/core/lifetime/TaskManager.h"
+#include "game/core/tasks/TaskManager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Component.h"
-#include "game/core/lifetime/Task.h"
+#include "game/core/tasks/Task.h"
 
 namespace game {
 

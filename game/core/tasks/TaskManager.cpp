@@ -1,4 +1,4 @@
-#include "game/core/lifetime/TaskManager.h"
+#include "game/core/tasks/TaskManager.h"
 
 #include "engine/scene/Object.h"
 
