@@ -4,6 +4,7 @@
 
 #include "game/core/database/GenericDao.h"
 #include "game/core/database/SqliteException.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "tests/Player.h"
@@ -80,11 +81,16 @@ TEST_F(DatabaseTest, ChangesMadeTogetherCountTogether)
     InventoryHelper& inventory = InventoryHelper::Instance();
     inventory.AddItemAmount(InventoryItemType::Coins, 100, false);
     auto buy = [&](bool fails) {
-        Database().Together([&] {
-            inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, false);
-            if (fails) throw std::runtime_error("no such package");
-            Database().Together([&] { inventory.AddItemAmount(InventoryItemType::Hammer, 3, false); });
-        });
+        Transaction transaction;
+        inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, false);
+        if (fails) throw std::runtime_error("no such package");
+        for (bool kept : {true, false}) {
+            Transaction part;
+            inventory.AddItemAmount(InventoryItemType::Hammer, 3, false);
+            if (kept) part.Commit();
+        }
+        EXPECT_EQ(inventory.GetItemAmount(InventoryItemType::Hammer), 3);
+        transaction.Commit();
     };
     EXPECT_THROW(buy(true), std::runtime_error);
     EXPECT_EQ(inventory.CachedCoin(), 100);
@@ -139,10 +145,10 @@ TEST_F(DatabaseTest, WithoutRoomOnTheDiskThePlayerGoesOn)
     full = {4096, unlimited.rlim_max};
     auto before = std::signal(SIGXFSZ, SIG_IGN);
     setrlimit(RLIMIT_FSIZE, &full);
-    Database().Together([&] {
-        inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, false);
-        inventory.AddItemAmount(InventoryItemType::Hammer, 3, false);
-    });
+    Transaction transaction;
+    inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, false);
+    inventory.AddItemAmount(InventoryItemType::Hammer, 3, false);
+    transaction.Commit();
     EXPECT_EQ(coins(), 40);
     Database().Close();
     EXPECT_EQ(coins(), 40);

@@ -3,9 +3,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cstdlib>
 #include <random>
 
+#include "game/core/database/Transaction.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "tests/Player.h"
@@ -20,6 +22,8 @@ constexpr int Price = 19;
 /// What the player has seen happen. The memory is shared, so that it outlives the killed game.
 struct Seen {
     int wins, purchases;
+    /// What the game has done since it started, also in the middle of things.
+    std::atomic<int> steps;
 };
 
 struct KillTest : tests::Player {
@@ -34,16 +38,20 @@ struct KillTest : tests::Player {
         InventoryHelper& inventory = InventoryHelper::Instance();
         DatabaseManager& database = DatabaseManager::Instance();
         for (;;) {
-            database.Together([&] {
-                LevelHelper::Instance().SaveOrUpdateLevel(LevelHelper::Instance().GetHighestLevelUserWon() + 1, 10, 1);
-                inventory.AddItemAmount(Item::Coins, 50, false);
-            });
+            Transaction win;
+            LevelHelper::Instance().SaveOrUpdateLevel(LevelHelper::Instance().GetHighestLevelUserWon() + 1, 10, 1);
+            ++seen->steps;
+            inventory.AddItemAmount(Item::Coins, 50, false);
+            ++seen->steps;
+            win.Commit();
             ++seen->wins;
             for (bool bought = true; bought;) {
-                database.Together([&] {
-                    bought = inventory.SpendItemIfPossible(Item::Coins, Price, false);
-                    if (bought) inventory.AddItemAmount(Item::Hammer, 1, false);
-                });
+                Transaction purchase;
+                bought = inventory.SpendItemIfPossible(Item::Coins, Price, false);
+                ++seen->steps;
+                if (bought) inventory.AddItemAmount(Item::Hammer, 1, false);
+                ++seen->steps;
+                purchase.Commit();
                 if (bought) ++seen->purchases;
             }
             if (seen->wins % 50 == 0) database.Close();  // as in the background
@@ -58,10 +66,12 @@ TEST_F(KillTest, AKilledGameLosesAndDoublesNothing)
     std::mt19937 chance(std::random_device{}());
     for (int i = 0; i < kills; ++i) {
         DatabaseManager::Instance().Close();  // a connection must not be shared with the child
+        seen->steps = 0;
         pid_t child = fork();
         ASSERT_GE(child, 0);
         if (child == 0) Play();
-        usleep(chance() % 30000);
+        for (int steps = int(chance() % 500); seen->steps < steps;)
+            usleep(10);
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 
@@ -73,7 +83,8 @@ TEST_F(KillTest, AKilledGameLosesAndDoublesNothing)
         // The last one may have been stored without being seen.
         ASSERT_THAT(wins - seen->wins, testing::AnyOf(0, 1));
         ASSERT_THAT(hammers - seen->purchases, testing::AnyOf(0, 1));
-        *seen = {wins, hammers};
+        seen->wins = wins;
+        seen->purchases = hammers;
     }
     EXPECT_GT(seen->purchases, 0);
     std::printf("%d kills, %d levels won, %d hammers bought\n", kills, seen->wins, seen->purchases);

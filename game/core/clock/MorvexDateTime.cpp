@@ -6,6 +6,7 @@
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"
 #include "game/core/Service.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -120,11 +121,11 @@ void MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(std::int64_t server
                                                              const std::optional<std::string>& serverLifeTime)
 {
     // Both count from the same server time, or lives that came back honestly would look stolen.
-    DatabaseManager::Instance().Together([&] {
-        UpdateTime(double(serverTime) / 1000);
-        RecordTime(serverLifeTime);
-        LifeStatusHelper::Instance().ResetEarnedLifeCount();
-    });
+    Transaction transaction;
+    UpdateTime(double(serverTime) / 1000);
+    RecordTime(serverLifeTime);
+    LifeStatusHelper::Instance().ResetEarnedLifeCount();
+    transaction.Commit();
 }
 
 }  // namespace game

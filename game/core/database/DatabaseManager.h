@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <optional>
 #include <string>
 
@@ -26,17 +25,12 @@ public:
     /// On pause and at quit. The next statement opens the file again.
     void Close() { database.Close(); }
 
-    /// What `work` stores counts as a whole or not at all, even when the game is killed in the middle of it: a purchase
-    /// spends and gives. When it throws, everything is taken back. One inside another belongs to the outer one.
-    void Together(const std::function<void()>& work);
-
     /// Makes every `Remembered` value be read again: the tables were changed behind its back.
     void ForgetRemembered() { ++memory; }
     int Memory() const { return memory; }
 
 private:
     SqliteDatabase database;
-    bool together = false;
     int memory = 0;
 };
 

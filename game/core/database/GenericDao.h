@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "game/core/database/DatabaseManager.h"
+#include "game/core/database/Transaction.h"
 
 namespace game {
 
@@ -91,10 +92,10 @@ public:
     }
     void CreateManyEntities(std::vector<T>& entities)
     {
-        Database().Together([&] {
-            for (T& entity : entities)
-                CreateEntity(entity);
-        });
+        Transaction transaction;
+        for (T& entity : entities)
+            CreateEntity(entity);
+        transaction.Commit();
     }
     void UpdateEntity(const T& entity)
     {

@@ -4,6 +4,7 @@
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"
 #include "game/core/account/CloudService.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/ShortGuid.h"
@@ -66,15 +67,15 @@ void UserIdHelper::ReadFromDb()
 void UserIdHelper::WriteToDb()
 {
     const Identity& now = Read();
-    DatabaseManager::Instance().Together([&] {
-        Store(KeyUserId, std::to_string(now.userId));
-        Store(KeyFacebookId, now.facebookId);
-        Store(KeyFacebookName, now.facebookName);
-        Store(KeyTeamId, std::to_string(now.teamId));
-        Store(KeyTeamName, now.teamName);
-        Store(KeyNickName, now.nickName);
-        Store(KeyTeamMemberCount, std::to_string(now.teamMemberCount));
-    });
+    Transaction transaction;
+    Store(KeyUserId, std::to_string(now.userId));
+    Store(KeyFacebookId, now.facebookId);
+    Store(KeyFacebookName, now.facebookName);
+    Store(KeyTeamId, std::to_string(now.teamId));
+    Store(KeyTeamName, now.teamName);
+    Store(KeyNickName, now.nickName);
+    Store(KeyTeamMemberCount, std::to_string(now.teamMemberCount));
+    transaction.Commit();
     StoreSecret(KeyUserToken, now.token);
     StoreSecret(KeyFacebookToken, now.facebookToken);
     LogManager::Debug(LogTags::UserIdHelper, "User Id {0} (FB:{1}) and Tokens Updated to DB.", now.userId,
@@ -84,12 +85,12 @@ void UserIdHelper::WriteToDb()
 void UserIdHelper::UpdateUserTeam(std::int64_t teamId, const std::string& teamName, int memberCount)
 {
     Identity& now = Read();
-    DatabaseManager::Instance().Together([&] {
-        Store(KeyTeamId, std::to_string(teamId));
-        Store(KeyTeamName, teamName);
-        Store(KeyTeamMemberCount, std::to_string(memberCount));
-        if (teamId == 0) FastPropertiesHelper::Instance().SetIsInSocialTeam(false);
-    });
+    Transaction transaction;
+    Store(KeyTeamId, std::to_string(teamId));
+    Store(KeyTeamName, teamName);
+    Store(KeyTeamMemberCount, std::to_string(memberCount));
+    if (teamId == 0) FastPropertiesHelper::Instance().SetIsInSocialTeam(false);
+    transaction.Commit();
     now.teamId = teamId;
     now.teamName = teamName;
     now.teamMemberCount = memberCount;

@@ -4,6 +4,7 @@
 
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/logging/LogManager.h"
 
 namespace game {
@@ -103,10 +104,10 @@ void InboxDAO::LoadFromFile(const std::string& name)
         LogManager::Error(LogTags::InboxDao, "The saved inbox of {0} can not be read.", name);
         return;
     }
-    Database().Together([&] {
-        for (InboxEntity& entry : *entries)
-            if (entry.MessageId.empty() || GetCountFor(entry.MessageId, entry.FromId) == 0) CreateEntity(entry);
-    });
+    Transaction transaction;
+    for (InboxEntity& entry : *entries)
+        if (entry.MessageId.empty() || GetCountFor(entry.MessageId, entry.FromId) == 0) CreateEntity(entry);
+    transaction.Commit();
 }
 
 }  // namespace game

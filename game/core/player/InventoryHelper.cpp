@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/core/Numbers.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
@@ -162,36 +163,37 @@ void InventoryHelper::Send(bool forced)
 
 void InventoryHelper::SyncInventoryFromBackend(BackendInventory& inventory, bool markInventoriesSynced)
 {
-    DatabaseManager::Instance().Together([&] {
-        const std::pair<InventoryItemType, int> amounts[] = {
-            {InventoryItemType::Coins, inventory.coins},
-            {InventoryItemType::Anvil, inventory.anvil},
-            {InventoryItemType::Bomb, inventory.bomb},
-            {InventoryItemType::BoxingGlove, inventory.boxingGlove},
-            {InventoryItemType::DiscoBall, inventory.discoBall},
-            {InventoryItemType::Dice, inventory.shuffle},
-            {InventoryItemType::Extra5Moves, inventory.extra5Moves},
-            {InventoryItemType::Hammer, inventory.hammer},
-            {InventoryItemType::Rocket, inventory.rocket},
-            {InventoryItemType::UserType, inventory.userType},
-            {InventoryItemType::Stars, inventory.stars},
-            {InventoryItemType::UnlimitedLife, inventory.unlimitedLife},
-        };
-        for (auto [type, amount] : amounts)
-            SetItemAmount(type, amount, true, false);
-        DelayedCoins = 0;
+    Transaction transaction;
+    const std::pair<InventoryItemType, int> amounts[] = {
+        {InventoryItemType::Coins, inventory.coins},
+        {InventoryItemType::Anvil, inventory.anvil},
+        {InventoryItemType::Bomb, inventory.bomb},
+        {InventoryItemType::BoxingGlove, inventory.boxingGlove},
+        {InventoryItemType::DiscoBall, inventory.discoBall},
+        {InventoryItemType::Dice, inventory.shuffle},
+        {InventoryItemType::Extra5Moves, inventory.extra5Moves},
+        {InventoryItemType::Hammer, inventory.hammer},
+        {InventoryItemType::Rocket, inventory.rocket},
+        {InventoryItemType::UserType, inventory.userType},
+        {InventoryItemType::Stars, inventory.stars},
+        {InventoryItemType::UnlimitedLife, inventory.unlimitedLife},
+    };
+    for (auto [type, amount] : amounts)
+        SetItemAmount(type, amount, true, false);
+    DelayedCoins = 0;
 
-        inventory.life = std::clamp(inventory.life, 0, LifeStatusHelper::MaximumLifes);
-        LifeStatusHelper::Instance().UpdateLifeAndTimeFromBackend(inventory.life, inventory.lifeTime);
+    inventory.life = std::clamp(inventory.life, 0, LifeStatusHelper::MaximumLifes);
+    LifeStatusHelper::Instance().UpdateLifeAndTimeFromBackend(inventory.life, inventory.lifeTime);
 
-        bool paid = IsUserTypeExists(USER_TYPE_PAID);
-        UserIdHelper::Instance().IsPaidUser = paid;
-        if (paid) PlayerLink::setPushTag(Constants::PushPayerTag, "1");
+    bool paid = IsUserTypeExists(USER_TYPE_PAID);
+    UserIdHelper::Instance().IsPaidUser = paid;
+    if (paid) PlayerLink::setPushTag(Constants::PushPayerTag, "1");
 
-        if (!markInventoriesSynced) return;
+    if (markInventoriesSynced) {
         DeltaInventorySyncTimeStamp = -5;
         MarkInventoriesAsSynced();
-    });
+    }
+    transaction.Commit();
 }
 
 void InventoryHelper::Reset()

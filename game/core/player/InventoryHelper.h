@@ -21,7 +21,7 @@ struct BackendInventory {
     int unlimitedLife = 0;
 };
 
-/// What the player owns. Purchases and other exchanges run inside `DatabaseManager::Together`, so that a killed game
+/// What the player owns. Purchases and other exchanges run inside a `Transaction`, so that a killed game
 /// never loses half of one. With `syncNow` the backend hears of a change within some seconds.
 class InventoryHelper : public Service<InventoryHelper> {
 public:

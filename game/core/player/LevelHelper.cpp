@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/core/database/Transaction.h"
+
 namespace game {
 
 LevelHelper::LevelDao::LevelDao()
@@ -65,15 +67,15 @@ bool LevelHelper::AreThereUnSyncedLevelsCount() const
 void LevelHelper::MarkLevelsSynced(const std::vector<LevelEntity>& sent)
 {
     if (sent.empty()) return;
-    DatabaseManager::Instance().Together([&] {
-        for (const LevelEntity& level : sent) {
-            LevelEntity stored = dao.GetLevelEntity(level.LevelNo);
-            if (!stored.Id || stored.Score != level.Score || stored.Stars != level.Stars) continue;
-            stored.Synced = 1;
-            dao.UpdateEntity(stored);
-        }
-        dao.RemoveSynced();
-    });
+    Transaction transaction;
+    for (const LevelEntity& level : sent) {
+        LevelEntity stored = dao.GetLevelEntity(level.LevelNo);
+        if (!stored.Id || stored.Score != level.Score || stored.Stars != level.Stars) continue;
+        stored.Synced = 1;
+        dao.UpdateEntity(stored);
+    }
+    dao.RemoveSynced();
+    transaction.Commit();
 }
 
 void LevelHelper::UpdateLevelEntity(LevelEntity& entity)

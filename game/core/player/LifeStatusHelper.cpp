@@ -6,6 +6,7 @@
 #include "engine/files/Preferences.h"
 #include "game/core/Numbers.h"
 #include "game/core/clock/MorvexDateTime.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
@@ -79,13 +80,13 @@ LifeData LifeStatusHelper::CurrentLifeData()
         std::int64_t earned = passed / CurrentFillDuration;
         int rest = int(passed % CurrentFillDuration);
         lives = int(std::min<std::int64_t>(MaximumLifes, lives + earned));
-        DatabaseManager::Instance().Together([&] {
-            start = now;
-            start.SubstractTime(rest);
-            OnceDataHelper::Instance().IncreaseKeyBy(KeyEarnedLife, SaturatedAdd(earned, 0));
-            SaveLastLifeSpentDate(true);
-            SaveLifeCount(lives, true);
-        });
+        Transaction transaction;
+        start = now;
+        start.SubstractTime(rest);
+        OnceDataHelper::Instance().IncreaseKeyBy(KeyEarnedLife, SaturatedAdd(earned, 0));
+        SaveLastLifeSpentDate(true);
+        SaveLifeCount(lives, true);
+        transaction.Commit();
         return {CurrentFillDuration - rest, lives};
     }
     if (passed >= 0) {
@@ -117,23 +118,23 @@ bool LifeStatusHelper::UseLife()
         SettleLife();
         return false;
     }
-    DatabaseManager::Instance().Together([&] {
-        if (lives == MaximumLifes) {
-            Current().lastLifeSpent = MorvexDateTime::Now();
-            SaveLastLifeSpentDate(true);
-        }
-        SaveLifeCount(lives - 1, true);
-        OnceDataHelper::Instance().SetValue(KeyLifeAtStake, 1);
-    });
+    Transaction transaction;
+    if (lives == MaximumLifes) {
+        Current().lastLifeSpent = MorvexDateTime::Now();
+        SaveLastLifeSpentDate(true);
+    }
+    SaveLifeCount(lives - 1, true);
+    OnceDataHelper::Instance().SetValue(KeyLifeAtStake, 1);
+    transaction.Commit();
     return true;
 }
 
 void LifeStatusHelper::IncreaseLife(bool syncNow)
 {
-    DatabaseManager::Instance().Together([&] {
-        SaveLifeCount(std::min(MaximumLifes, GetNumberOfLives() + 1), syncNow);
-        SettleLife();
-    });
+    Transaction transaction;
+    SaveLifeCount(std::min(MaximumLifes, GetNumberOfLives() + 1), syncNow);
+    SettleLife();
+    transaction.Commit();
 }
 
 bool LifeStatusHelper::IsLifeAtStake() const
@@ -150,12 +151,12 @@ void LifeStatusHelper::SettleLife()
 void LifeStatusHelper::Refill()
 {
     LogManager::Debug(LogTags::LifeStatusHelper, "Refilling life!");
-    DatabaseManager::Instance().Together([&] {
-        MorvexDateTime::ResetTime();
-        Current().lastLifeSpent = MorvexDateTime::Now();
-        SaveLifeCount(MaximumLifes, true);
-        SaveLastLifeSpentDate(true);
-    });
+    Transaction transaction;
+    MorvexDateTime::ResetTime();
+    Current().lastLifeSpent = MorvexDateTime::Now();
+    SaveLifeCount(MaximumLifes, true);
+    SaveLastLifeSpentDate(true);
+    transaction.Commit();
 }
 
 void LifeStatusHelper::SaveLastLifeSpentDate(bool check, const std::optional<std::string>& inventoryLifeTime)
@@ -186,43 +187,43 @@ int LifeStatusHelper::GetUnlimitedLifeTime()
 void LifeStatusHelper::AddUnlimitedLife(int hours)
 {
     if (hours <= 0) return;
-    DatabaseManager::Instance().Together([&] {
-        DoubleDate now = MorvexDateTime::Now();
-        DoubleDate end = StoredDate(KeyUnlimited).value_or(DoubleDate());
-        if (end.SmallerThan(now)) end = now;
-        int granted = GetUnlimitedLifeTime() > 0 ? Granted() : 0;
-        Refill();
+    Transaction transaction;
+    DoubleDate now = MorvexDateTime::Now();
+    DoubleDate end = StoredDate(KeyUnlimited).value_or(DoubleDate());
+    if (end.SmallerThan(now)) end = now;
+    int granted = GetUnlimitedLifeTime() > 0 ? Granted() : 0;
+    Refill();
 
-        int seconds = SaturatedAdd(std::int64_t(hours) * 3600, 0);
-        end.AddTime(seconds);
-        Current().unlimitedUntil = end;
-        StoreDate(KeyUnlimited, end);
-        if (granted <= 0) {
-            MarkTime();
-            granted = 2;
-        }
-        InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, SaturatedAdd(seconds, granted),
-                                                  true, true);
-    });
+    int seconds = SaturatedAdd(std::int64_t(hours) * 3600, 0);
+    end.AddTime(seconds);
+    Current().unlimitedUntil = end;
+    StoreDate(KeyUnlimited, end);
+    if (granted <= 0) {
+        MarkTime();
+        granted = 2;
+    }
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, SaturatedAdd(seconds, granted), true,
+                                              true);
+    transaction.Commit();
 }
 
 void LifeStatusHelper::UpdateUnlimitedLifeFromBackend(int seconds, bool notSynced)
 {
-    DatabaseManager::Instance().Together([&] {
-        seconds = std::max(seconds, 0);
-        if (seconds == 0) {
-            Current().unlimitedUntil = {};
-            SimpleDbPropertyDao::Instance().DeleteByKey(KeyUnlimited);
-        } else {
-            DoubleDate end = MorvexDateTime::Now();
-            Refill();
-            end.AddTime(seconds);
-            Current().unlimitedUntil = end;
-            StoreDate(KeyUnlimited, end);
-            MarkTime();
-        }
-        InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, seconds, notSynced, true);
-    });
+    Transaction transaction;
+    seconds = std::max(seconds, 0);
+    if (seconds == 0) {
+        Current().unlimitedUntil = {};
+        SimpleDbPropertyDao::Instance().DeleteByKey(KeyUnlimited);
+    } else {
+        DoubleDate end = MorvexDateTime::Now();
+        Refill();
+        end.AddTime(seconds);
+        Current().unlimitedUntil = end;
+        StoreDate(KeyUnlimited, end);
+        MarkTime();
+    }
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, seconds, notSynced, true);
+    transaction.Commit();
 }
 
 void LifeStatusHelper::ResetUnlimitedLife()
@@ -234,20 +235,20 @@ void LifeStatusHelper::ResetUnlimitedLife()
 
 void LifeStatusHelper::UpdateLifeAndTimeFromBackend(int lives, const std::optional<std::string>& lifeTime)
 {
-    DatabaseManager::Instance().Together([&] {
-        int count = lives;
-        if (lifeTime && !lifeTime->empty()) {
-            if (auto start = DoubleDate::Parse(*lifeTime)) {
-                Current().lastLifeSpent = *start;
-            } else {
-                count = MaximumLifes;
-                LogManager::Error(LogTags::LifeStatusHelper, "Can not parse time from server: {0}", *lifeTime);
-            }
+    Transaction transaction;
+    int count = lives;
+    if (lifeTime && !lifeTime->empty()) {
+        if (auto start = DoubleDate::Parse(*lifeTime)) {
+            Current().lastLifeSpent = *start;
+        } else {
+            count = MaximumLifes;
+            LogManager::Error(LogTags::LifeStatusHelper, "Can not parse time from server: {0}", *lifeTime);
         }
-        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, false, true);
-        CurrentLifeData();
-        SaveLastLifeSpentDate(true, lifeTime);
-    });
+    }
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, false, true);
+    CurrentLifeData();
+    SaveLastLifeSpentDate(true, lifeTime);
+    transaction.Commit();
 }
 
 std::string LifeStatusHelper::GetSyncTime()
@@ -292,13 +293,13 @@ void LifeStatusHelper::ResetEarnedLifeCount()
 
 void LifeStatusHelper::ResetLifeAfterHack()
 {
-    DatabaseManager::Instance().Together([&] {
-        Current().lastLifeSpent = MorvexDateTime::Now();
-        LogManager::Debug(LogTags::LifeStatusHelper, "Setting life count as 0.");
-        SaveLifeCount(0, true);
-        SaveLastLifeSpentDate(false);
-        ResetUnlimitedLife();
-    });
+    Transaction transaction;
+    Current().lastLifeSpent = MorvexDateTime::Now();
+    LogManager::Debug(LogTags::LifeStatusHelper, "Setting life count as 0.");
+    SaveLifeCount(0, true);
+    SaveLastLifeSpentDate(false);
+    ResetUnlimitedLife();
+    transaction.Commit();
 }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "game/playscreen/dialogs/BuyResourcesDialog.h"
 
 #include "engine/files/Texts.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
 #include "game/shell/audio/AudioManager.h"
@@ -44,11 +44,10 @@ bool BuyResourcesDialog::Buy(InventoryItemType item)
     Package goods = Prices::GetBoosterPackage(item);
     InventoryHelper& inventory = InventoryHelper::Instance();
     int before = inventory.CachedCoin();
-    bool paid = false;
-    DatabaseManager::Instance().Together([&] {
-        paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, goods.CostInCoins, true);
-        if (paid) inventory.AddItemAmount(item, goods.Count, true);
-    });
+    Transaction purchase;
+    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, goods.CostInCoins, true);
+    if (paid) inventory.AddItemAmount(item, goods.Count, true);
+    purchase.Commit();
     if (paid) AudioManager::Play(AudioTag::UiBuyBooster, PlayMode::Frame);
     LevelLinks::CoinsSpent({TermOf(item), before, goods.CostInCoins, paid});
     return paid;

@@ -1,7 +1,7 @@
 #include "game/playscreen/dialogs/OutOfLivesDialog.h"
 
 #include "engine/files/Texts.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
@@ -74,11 +74,10 @@ bool OutOfLivesDialog::BuyRefill()
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
     int before = inventory.CachedCoin();
-    bool paid = false;
-    DatabaseManager::Instance().Together([&] {
-        paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, Prices::Life.CostInCoins, true);
-        if (paid) LifeStatusHelper::Instance().Refill();
-    });
+    Transaction purchase;
+    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, Prices::Life.CostInCoins, true);
+    if (paid) LifeStatusHelper::Instance().Refill();
+    purchase.Commit();
     if (paid) AudioManager::Play(AudioTag::UiLifeFill, PlayMode::Frame);
     LevelLinks::CoinsSpent({"Life", before, Prices::Life.CostInCoins, paid});
     return paid;

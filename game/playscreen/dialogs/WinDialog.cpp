@@ -6,7 +6,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelTries.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/PlayerLink.h"
@@ -131,13 +131,13 @@ void WinDialog::SaveResult(int score, int stars)
     LevelEntity former = levels.GetLevelEntity(levelNo);
     bool league = LevelBuilder::LastLevel.IsClLevel;
     int starsForChest = 0;
-    DatabaseManager::Instance().Together([&] {
-        int highest = levels.GetHighestLevelUserWon();
-        if (league || levelNo > highest) LevelBuilder::LastLevel.Won(stars);
-        if (!league && levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
-        if (league || stars > former.Stars) starsForChest = FillStarChest(league ? stars : stars - former.Stars);
-        GiveGifts();
-    });
+    Transaction transaction;
+    int highest = levels.GetHighestLevelUserWon();
+    if (league || levelNo > highest) LevelBuilder::LastLevel.Won(stars);
+    if (!league && levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
+    if (league || stars > former.Stars) starsForChest = FillStarChest(league ? stars : stars - former.Stars);
+    GiveGifts();
+    transaction.Commit();
     if (league) LevelLinks::ChampionsLeagueStageWon(stars);
     if (!league && former.Score == 0) LevelLinks::FirstWin(levelNo);
     if (starsForChest > 0) LevelLinks::StarsCollected(starsForChest);
@@ -155,14 +155,12 @@ int WinDialog::FillStarChest(int stars)
 void WinDialog::GiveGifts()
 {
     if (LevelBuilder::LastLevel.IsClLevel) return;
-    DatabaseManager::Instance().Together([this] {
-        for (const Gift& gift : Gifts) {
-            if (gift.Level != levelNo) continue;
-            InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
-            (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
-                                                                : TutorialManager::ShouldDisplayBoosterTutorial) = true;
-        }
-    });
+    for (const Gift& gift : Gifts) {
+        if (gift.Level != levelNo) continue;
+        InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
+        (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
+                                                            : TutorialManager::ShouldDisplayBoosterTutorial) = true;
+    }
 }
 
 void WinDialog::PrepareGoals(const Level& level)

@@ -7,6 +7,7 @@
 #include "engine/files/Texts.h"
 #include "game/core/Numbers.h"
 #include "game/core/account/CloudService.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -217,10 +218,10 @@ void LevelLoaderController::WonUntil()
     if (std::exchange(wonUntil, true)) return;
     int count = WonUntilInput ? ParseInt(WonUntilInput->text) : 0;
     count = count <= 0 ? 50 : std::min(count, Constants::TotalLevel);
-    DatabaseManager::Instance().Together([&] {
-        for (int level = 0; level < count; ++level)
-            LevelHelper::Instance().SaveOrUpdateLevel(level, 714, 2);
-    });
+    Transaction transaction;
+    for (int level = 0; level < count; ++level)
+        LevelHelper::Instance().SaveOrUpdateLevel(level, 714, 2);
+    transaction.Commit();
     OpenMapScene();
 }
 
