@@ -42,7 +42,7 @@ void Headless::Quit()
     graphics.reset();
 }
 
-std::string Headless::Capture()
+Image Headless::Capture()
 {
     DriverLeaks ignored;
     if (!graphics) {
@@ -51,7 +51,7 @@ std::string Headless::Capture()
         Vec2 size = Device::ScreenSize();
         graphics = std::make_unique<GraphicsContext>("", int(size.x), int(size.y), SDL_WINDOW_HIDDEN);
     }
-    static std::string picture;
+    static Image picture;
     FrameLoop::SetDraw([] {
         Graphics::DrawFrame();
         picture = Graphics::Capture();

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/Vector.h"
+#include "engine/drawing/Image.h"
 
 namespace engine {
 
@@ -22,8 +23,8 @@ public:
     static void Start(const Settings& settings);
     /// One frame; jobs and requests that it starts are over when it returns.
     static void RunFrame();
-    /// Runs a frame and gives what it shows, as a PNG. The first call opens the graphics; throws when there are none.
-    static std::string Capture();
+    /// Runs a frame and gives what it shows. The first call opens the graphics; throws when there are none.
+    static Image Capture();
     /// Ends the game as a player does.
     static void Quit();
 };

@@ -1,5 +1,6 @@
 #include <random>
 
+#include "engine/drawing/Image.h"
 #include "tests/drive/DrivenGame.h"
 
 using testing::HasSubstr;
@@ -102,6 +103,16 @@ TEST_F(DriveTest, ShotHasTheSizeAskedFor)
     std::string png = Content("shot.png");
     ASSERT_THAT(png, StartsWith("\x89PNG"));
     EXPECT_EQ(png.substr(16, 8), std::string("\0\0\x01\x2c\0\0\x01\xf4", 8));
+}
+
+TEST_F(DriveTest, StripShowsTheNextFramesInOnePicture)
+{
+    Result result = Drive("wait 0.5\nstrip " + folder + "/strip.png 6 3 0 0 300 200\n", "--size 300x500");
+    EXPECT_EQ(result.status, 0) << result.errors;
+    engine::Image strip = engine::Image::Decode(Content("strip.png"), true);
+    EXPECT_EQ(strip.width, 604);
+    EXPECT_EQ(strip.height, 608);
+    EXPECT_EQ(Drive("strip " + folder + "/strip.png 2 1 10 0 300 200\n", "--size 300x500").status, 2);
 }
 
 TEST_F(DriveTest, CommandThatCannotBeDoneNamesItsLine)

@@ -38,7 +38,7 @@ TEST_F(PhotographerTest, APictureTakesThePlaceOfTheScenery)
     photographer.BackgroundDisplayer->GetObject().SetPosition({1, 2});
     photographer.BackgroundDisplayer->GetObject().SetActive(false);
 
-    Image before = Image::Decode(Headless::Capture(), false);
+    Image before = Headless::Capture();
     EXPECT_EQ(before.At(55, 60)[0], 255) << "the scenery";
     photographer.TakeShot();
     Frames();
@@ -46,7 +46,7 @@ TEST_F(PhotographerTest, APictureTakesThePlaceOfTheScenery)
     EXPECT_TRUE(piece);
     piece->Destroy();
     Frames();
-    EXPECT_TRUE(before.pixels == Image::Decode(Headless::Capture(), false).pixels);
+    EXPECT_TRUE(before.pixels == Headless::Capture().pixels);
 }
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
+#include "tools/drive/FilmStrip.h"
 #include "tools/drive/Sight.h"
 
 namespace drive {
@@ -60,6 +61,21 @@ public:
         if (seconds < 0) throw Fault("SECONDS is below 0");
         return seconds;
     }
+    /// A whole number from 0.
+    int Place(const char* what)
+    {
+        double number = Number(what);
+        if (number < 0 || number > 10000 || number != std::floor(number))
+            throw Fault(std::string(what) + " is no whole number from 0 to 10000");
+        return int(number);
+    }
+    /// A whole number from 1.
+    int Count(const char* what)
+    {
+        int number = Place(what);
+        if (number < 1) throw Fault(std::string(what) + " is below 1");
+        return number;
+    }
     Vec2 Point()
     {
         float x = float(Number("X"));
@@ -74,6 +90,7 @@ public:
             name.pop_back();
         return name.empty() ? std::nullopt : std::optional(name);
     }
+    bool HasMore() { return !(rest >> std::ws).eof(); }
     std::string Name(const char* what)
     {
         if (auto name = Rest()) return *name;
@@ -100,7 +117,7 @@ struct Script::Command {
 const Script::Command Script::Commands[] = {
     {"level", &Script::Level}, {"wait", &Script::Wait},   {"tap", &Script::Tap},          {"drag", &Script::Drag},
     {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"quit", &Script::Quit},
-    {"kill", &Script::Kill},   {"print", &Script::Print}, {"shot", &Script::Shot},
+    {"kill", &Script::Kill},   {"print", &Script::Print}, {"shot", &Script::Shot},        {"strip", &Script::Strip},
 };
 
 void Script::Run(std::istream& lines)
@@ -274,7 +291,27 @@ void Script::Print(Words& words)
 void Script::Shot(Words& words)
 {
     std::string file = words.Name("FILE");
-    if (!Files::Write(file, Headless::Capture())) throw Fault("cannot write " + file);
+    if (!Files::Write(file, Headless::Capture().ToPng())) throw Fault("cannot write " + file);
+}
+
+void Script::Strip(Words& words)
+{
+    std::string file = words.Word("FILE");
+    int count = words.Count("COUNT"), every = words.Count("EVERY");
+    std::optional<FilmStrip::Crop> crop;
+    if (words.HasMore()) crop = {words.Place("X"), words.Place("Y"), words.Count("WIDTH"), words.Count("HEIGHT")};
+
+    FilmStrip strip;
+    for (int frame = 0; frame < count; ++frame) {
+        for (int skipped = 1; skipped < every && frame > 0; ++skipped)
+            Headless::RunFrame();
+        Image picture = Headless::Capture();
+        if (!crop) crop = {0, 0, picture.width, picture.height};
+        if (crop->x + crop->width > picture.width || crop->y + crop->height > picture.height)
+            throw Fault("the part is larger than the screen");
+        strip.Add(picture, *crop);
+    }
+    if (!Files::Write(file, strip.Picture().ToPng())) throw Fault("cannot write " + file);
 }
 
 }  // namespace drive

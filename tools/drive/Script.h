@@ -28,6 +28,10 @@ struct Fault : std::runtime_error {
 ///     quit | kill                      ends in order, or without any hook
 ///     print scene | texts | objects [NAME] | board | level | player      one line of JSON
 ///     shot FILE                        the next frame as a PNG
+///     strip FILE COUNT EVERY [X Y WIDTH HEIGHT]
+///                                      the next COUNT pictures in one PNG, EVERY frames (sixtieths of a second) apart,
+///                                      or the same part of each, in pixels from the top left. After a tap,
+///                                      `strip tap.png 12 2 0 300 720 720` shows what the board does in 0.4 s
 ///
 /// Empty lines and lines that start with # do nothing.
 class Script {
@@ -55,6 +59,7 @@ private:
     void Kill(Words& words);
     void Print(Words& words);
     void Shot(Words& words);
+    void Strip(Words& words);
 
     void RunUntil(const std::string& what, const std::function<bool()>& reached);
     void TapAt(engine::Vec2 pixels);

@@ -261,7 +261,7 @@ void Camera::Shoot() const
     Submit(*list, nullptr);
 }
 
-std::string Graphics::Capture()
+Image Graphics::Capture()
 {
     if (!open) return {};
     const Vec2 size = Device::ScreenSize();
@@ -269,7 +269,7 @@ std::string Graphics::Capture()
     Image image = ReadPixels(int(size.x), int(size.y));
     for (size_t i = 3; i < image.pixels.size(); i += 4)
         image.pixels[i] = 255;
-    return image.ToPng();
+    return image;
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-#include <string>
+#include "engine/drawing/Image.h"
 
 namespace engine {
 
@@ -16,8 +16,8 @@ public:
     /// What all cameras see now, for `FrameLoop::SetDraw`. The picture fills the context's frame, whose size is
     /// `Device::ScreenSize`. Showing it (swapping buffers) is left to the window.
     static void DrawFrame();
-    /// The frame drawn last as a PNG; empty when the screen isn't open. Call it before the buffers are swapped.
-    static std::string Capture();
+    /// The frame drawn last; empty when the screen isn't open. Call it before the buffers are swapped.
+    static Image Capture();
 };
 
 }  // namespace engine

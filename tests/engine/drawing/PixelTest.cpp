@@ -62,7 +62,7 @@ struct PixelTest : tests::Engine {
     {
         [[maybe_unused]] KeepsWhatMesaForgets forgets;
         Graphics::DrawFrame();
-        return Image::Decode(Graphics::Capture(), true);
+        return Graphics::Capture();
     }
     /// At a place in the world, as 0xRRGGBB.
     static unsigned At(Image& image, Vec2 place)
@@ -164,7 +164,7 @@ TEST_F(PixelTest, PicturesAsMasksAndDrawnPictures)
 
     // Everything comes back after the screen was closed and opened again.
     Graphics::Close();
-    EXPECT_EQ(Graphics::Capture(), "");
+    EXPECT_TRUE(Graphics::Capture().IsEmpty());
     ASSERT_TRUE(Graphics::Open());
     image = Shoot();
     EXPECT_EQ(At(image, TopLeft), 0xFFFFFFu);
