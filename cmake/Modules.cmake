@@ -20,3 +20,17 @@ function(add_module name)
   target_include_directories(${name} ${scope} ${PROJECT_SOURCE_DIR})
   target_link_libraries(${name} ${scope} ${ARG_LINK})
 endfunction()
+
+# The C++ code of a .proto file, compiled apart, without our warnings.
+function(add_wire_module name proto)
+  get_filename_component(stem ${proto} NAME_WE)
+  set(wire ${CMAKE_CURRENT_BINARY_DIR}/wire)
+  file(MAKE_DIRECTORY ${wire})
+  add_custom_command(
+    OUTPUT ${wire}/${stem}.pb.cc ${wire}/${stem}.pb.h
+    COMMAND protobuf::protoc --cpp_out=${wire} -I ${CMAKE_CURRENT_SOURCE_DIR} ${proto}
+    DEPENDS ${proto})
+  add_library(${name} STATIC ${wire}/${stem}.pb.cc ${wire}/${stem}.pb.h)
+  target_include_directories(${name} SYSTEM PUBLIC ${wire})
+  target_link_libraries(${name} PUBLIC protobuf::libprotobuf)
+endfunction()
