@@ -1,0 +1,268 @@
+"""The development server, played by devices that lose answers and get killed."""
+import pathlib
+import random
+import subprocess
+import sys
+import tempfile
+import unittest
+import urllib.error
+import urllib.request
+
+ROOT = pathlib.Path(__file__).resolve().parents[2]
+sys.path.insert(0, str(ROOT / 'tools/server'))
+
+import control  # noqa: E402
+import protocol  # noqa: E402
+import schedule  # noqa: E402
+import wire  # noqa: E402
+from clock import DAY  # noqa: E402
+from server import Server  # noqa: E402
+
+protocol.log.disabled = True
+
+
+class Refusal(Exception):
+    pass
+
+
+class Device:
+    """As much of the game as its server can tell from it. What a reply changes is kept together with its sync id."""
+
+    def __init__(self, server, id):
+        self.server, self.id = server, id
+        self.user, self.sync_id = None, 0
+        self.coins, self.level = 100, 0
+
+    def ask(self, *commands, lost=False):
+        """(kind, body, type of the reply) for each command. Gives the replies' bodies."""
+        request = wire.Request(deviceId=self.id, syncId=self.sync_id, versionNo=3196, user=self.user)
+        for place, (kind, body, _) in enumerate(commands):
+            request.messages.append(wire.GenericMessage(type=wire.kind(kind), id=place,
+                                                        data=body.SerializeToString() if body else None))
+        answer = protocol.respond(self.server, request.SerializeToString())
+        response = wire.Response.FromString(answer.SerializeToString())
+        if lost:
+            raise Refusal('lost')
+        if response.resultCode == wire.result('OUT_OF_SYNC'):
+            if response.lastDeviceId != self.id:
+                self.fetch()
+                raise Refusal('out of sync')
+            self.sync_id = response.syncId
+            return self.ask(*commands)
+        failed = [each.resultCode for each in [response, *response.messages] if each.resultCode]
+        if failed:
+            raise Refusal(*failed)
+        self.sync_id = response.syncId
+        bodies = [type.FromString(reply.data) if type else None
+                  for reply, (_, _, type) in zip(response.messages, commands)]
+        return bodies[0] if len(bodies) == 1 else bodies
+
+    def log_in(self, login_id):
+        reply = self.ask(('LOGIN_MSG', wire.LoginMessage(autoLoginId=login_id), wire.LoginResponseMessage))
+        self.user = wire.UserMetaData(userId=reply.user.userId, token=reply.user.token)
+        if reply.user.restore:
+            self.fetch()
+        return self
+
+    def link(self, other):
+        ticket = other.ask(('LINK_DEVICE_GENERATE_TICKET_MSG', None, wire.LinkDeviceGenerateTicketResponseMessage))
+        result = self.ask(('LINK_DEVICE_LOGIN_MSG', wire.LinkDeviceLoginMessage(linkTicket=ticket.linkTicket),
+                           wire.LinkDeviceLoginResponseMessage)).result
+        _, id, token = result.split()
+        self.user, self.sync_id, self.coins, self.level = wire.UserMetaData(userId=int(id), token=token), 0, 100, 0
+        self.fetch()
+
+    def _inventory(self):
+        return wire.InventoryMetaData(coins=self.coins, life=5)
+
+    def fetch(self, lost=False):
+        reply = self.ask(('SYNC_FULL_MSG', wire.SyncFullMessage(
+            inventory=self._inventory(), levelProgress=self._levels()), wire.SyncFullResponseMessage), lost=lost)
+        self.coins = reply.inventory.coins
+        self.level = max((level.levelNo for level in reply.levelProgress), default=0)
+
+    def report(self, lost=False):
+        self.ask(('SYNC_LEVEL_MSG', wire.SyncLevelMessage(progress=self._levels()), None),
+                 ('SYNC_INVENTORY_MSG', wire.SyncInventoryMessage(inventory=self._inventory()),
+                  wire.SyncInventoryResponseMessage), lost=lost)
+
+    def _levels(self):
+        return [wire.UserLevelProgressMetaData(levelNo=self.level, score=1000, stars=3)] if self.level else []
+
+    def ping(self):
+        reply = self.ask(('PING_MSG', None, wire.PingResponseMessage))
+        if reply.lastDeviceId != self.id or reply.syncId - self.sync_id not in (0, 1):
+            self.fetch()
+
+
+class ServerTest(unittest.TestCase):
+    def setUp(self):
+        folder = tempfile.TemporaryDirectory()
+        self.addCleanup(folder.cleanup)
+        self.server = Server(pathlib.Path(folder.name))
+        self.server.clock.pin(1_800_000_000)
+
+    def device(self, login_id='phone', level=0):
+        device = Device(self.server, f'device of {login_id}').log_in(login_id)
+        device.level = level
+        device.report()
+        return device
+
+    def test_no_coin_is_lost_or_doubled_between_two_devices(self):
+        for seed in range(60):
+            chance = random.Random(seed)
+            first = self.device(f'first {seed}')
+            second = Device(self.server, f'second {seed}').log_in(f'second {seed}')
+            second.link(first)
+            coins, level = 100, 0
+            for _ in range(30):
+                device = chance.choice((first, second))
+                for step in chance.sample((device.report, device.fetch, device.ping), 2):
+                    change = chance.randint(-10, 30)
+                    device.coins += change
+                    coins += change
+                    device.level += 1
+                    level = max(level, device.level)
+                    try:
+                        step(**{} if step == device.ping else {'lost': chance.random() < 0.4})
+                    except Refusal:
+                        pass
+            for device in (first, second, first):
+                device.ping()
+                device.fetch()
+            self.assertEqual([(coins, level)] * 2, [(device.coins, device.level) for device in (first, second)], seed)
+
+    def test_a_player_comes_back_on_a_new_installation(self):
+        self.device(level=40)
+        again = Device(self.server, 'reinstalled').log_in('phone')
+        self.assertEqual((100, 40), (again.coins, again.level))
+
+    def test_only_the_player_is_let_in(self):
+        device = self.device()
+        ping = 'PING_MSG', None, wire.PingResponseMessage
+        for change, result in (({'token': 'guessed'}, 'INVALID_TOKEN'), ({'userId': 77}, 'NO_SUCH_USER')):
+            stranger = Device(self.server, 'stranger')
+            stranger.user = wire.UserMetaData(userId=device.user.userId, token=device.user.token)
+            stranger.user.MergeFrom(wire.UserMetaData(**change))
+            with self.assertRaisesRegex(Refusal, str(wire.result(result))):
+                stranger.ask(ping)
+        control.player(self.server, device.user.userId, delete=True)
+        with self.assertRaisesRegex(Refusal, str(wire.result('DELETED_USER'))):
+            device.ask(ping)
+        self.assertNotEqual(device.user.userId, Device(self.server, 'new').log_in('phone').user.userId)
+
+    def test_a_request_is_done_whole_or_not_at_all(self):
+        device = self.device()
+        self.server.schedule = None  # so the second command fails
+        with self.assertRaisesRegex(Refusal, str(wire.result('FAIL_GENERIC'))):
+            device.ask(('CREATE_SOCIAL_USER_MSG', wire.CreateSocialUserMessage(nickname='Anna'), None),
+                       ('GET_EVENTS_MSG', None, None))
+        self.assertEqual('', self.server.players.get(device.user.userId).nickname)
+
+    def test_events_always_run_and_others_play_on(self):
+        device = self.device(level=100)
+        counts = []
+        for _ in range(40):
+            self.server.clock.advance(DAY / 2)
+            events = device.ask(('GET_EVENTS_MSG', None, wire.GetEventsResponseMessage)).events
+            self.assertTrue(all(event.duration > 0 for event in events))
+            counts.append(len(events))
+        self.assertGreaterEqual(min(counts), 1)
+        board = 'GET_PLAYERS_LEADERBOARD_MSG', None, wire.GetPlayersLeaderboardResponseMessage
+        before = device.ask(board).leaderboard
+        self.server.clock.advance(30 * DAY)
+        self.assertLess(sum(row.score + row.clScore for row in before),
+                        sum(row.score + row.clScore for row in device.ask(board).leaderboard))
+
+    def test_a_star_tournament_is_entered_won_and_paid_once(self):
+        device = self.device(level=100)
+        event = self.server.schedule.start(schedule.STAR_TOURNAMENT, DAY)
+        status = 'ST_STATUS_MSG', wire.StStatusMessage(withList=1, groupId=0), wire.StStatusResponseMessage
+        claim = 'ST_CLAIM_MSG', wire.StClaimMessage(groupId=event.id), wire.StClaimResponseMessage
+        self.assertEqual(1, device.ask(status).status)
+        device.ask(('CREATE_SOCIAL_USER_MSG', wire.CreateSocialUserMessage(nickname='Anna'), None))
+        self.assertEqual(2, device.ask(status).status)
+        self.server.clock.pin(event.start + 60)
+        for _ in range(60):
+            device.level += 1
+            device.report()
+        reply = device.ask(status)
+        self.assertEqual((1, 'Anna', 180), (reply.rank, reply.members[0].nickname, reply.members[0].starCount))
+        self.assertEqual(0, device.ask(claim).success)
+        self.server.clock.advance(DAY)
+        second = Device(self.server, 'second').log_in('second')
+        second.link(device)
+        self.assertEqual([1, 1, 0], [each.ask(claim).success for each in (device, device, second)])
+
+    def test_a_team_fills_its_chest_and_meets_others(self):
+        device = self.device(level=100)
+        user = device.user.userId
+        chest = self.server.schedule.start(schedule.TEAM_CHEST, 2 * DAY)
+        tournament = self.server.schedule.start(schedule.TEAM_TOURNAMENT, 2 * DAY)
+        join = wire.TeamChangeMessage(actionList=[wire.TeamChangeAction(action=1, userId=user, teamId=510)])
+        device.ask(('TEAM_CHANGE_MSG', join, None))
+        self.server.clock.pin(chest.start + 60)
+        for _ in range(100):
+            device.level += 1
+            device.report()
+        self.server.clock.advance(2 * DAY)
+        state = device.ask(('TC_STATUS_MSG', wire.TcStatusMessage(eventId=chest.id, teamId=510),
+                            wire.TcStatusResponseMessage))
+        self.assertEqual((2, state.progress), (state.status, sum(member.progress for member in state.chestMembers)))
+        self.assertIn((user, 300), [(member.id, member.progress) for member in state.chestMembers])
+        asked = 'TT_STATUS_MSG', wire.TtStatusMessage(eventId=tournament.id, teamId=510), wire.TtStatusResponseMessage
+        state = device.ask(asked)
+        self.assertEqual((3, 510, 0), (state.status, state.teamId, state.claimed))
+        self.assertEqual(sum(member.progress for member in state.members),
+                         next(team.starCount for team in state.teams if team.teamId == 510))
+        claim = 'TT_CLAIM_MSG', wire.TtClaimMessage(eventId=tournament.id, rank=1), wire.TtClaimResponseMessage
+        self.assertEqual([1, 1], [device.ask(claim).success for _ in range(2)])
+        self.assertEqual(1, device.ask(asked).claimed)
+
+    def test_the_league_of_those_who_have_won_all(self):
+        device = self.device(level=1800)
+        league = self.server.schedule.start(schedule.LEAGUE, DAY).id
+        status = 'CL_STATUS_MSG', wire.ClStatusMessage(maxLevel=1800), wire.ClStatusResponseMessage
+
+        def join(**name):
+            return device.ask(('CL_JOIN_MSG', wire.ClJoinMessage(ClId=league, **name), wire.ClJoinResponseMessage)).status
+        self.assertEqual(wire.league_status('OPEN'), device.ask(status).status)
+        self.assertEqual(wire.join_status('NO_NICKNAME'), join())
+        self.assertEqual(wire.join_status('SUCCESS'), join(nickname='Anna'))
+        device.ask(('CL_SYNC_LEVEL_MSG', wire.ClSyncLevelMessage(index=90, levelId=20, ClId=league, star=3), None))
+        reply = device.ask(status)
+        self.assertEqual((wire.league_status('CONNECTED'), str(device.user.userId), 90),
+                         (reply.status, reply.leaderboard.members[0].id, reply.leaderboard.members[0].score))
+        claim = 'CL_CLAIM_MSG', wire.ClClaimMessage(ClId=league), wire.ClClaimResponseMessage
+        with self.assertRaises(Refusal):
+            device.ask(claim)
+        self.server.clock.advance(DAY)
+        self.assertEqual(wire.league_status('FINISHED'), device.ask(status).status)
+        self.assertEqual([1, 1], [device.ask(claim).success for _ in range(2)])
+        self.assertNotEqual(wire.league_status('FINISHED'), device.ask(status).status)
+
+
+class ProcessTest(unittest.TestCase):
+    def test_it_serves_fails_as_planned_and_ends_with_its_starter(self):
+        with tempfile.TemporaryDirectory() as folder:
+            process = subprocess.Popen([ROOT / 'tools/server/run', '--data', folder, '--until-eof'],
+                                       stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+            self.addCleanup(process.stdout.close)
+            self.addCleanup(process.kill)
+            address = process.stdout.readline().decode().strip()
+
+            def post(path, body, **headers):
+                with urllib.request.urlopen(urllib.request.Request(address + path, body.encode(), headers)) as answer:
+                    return answer.status, answer.read()
+            self.assertGreater(len(wire.RemoteSaleData.FromString(post('sales', 'version=0')[1]).coins), 0)
+            self.assertEqual(204, post('sales', 'version=1')[0])
+            post('dev/fault', '{"kind": "error"}', **{'Content-Type': 'application/json'})
+            with self.assertRaises(urllib.error.HTTPError):
+                post('command', '')
+            self.assertEqual(200, post('command', '')[0])
+            process.stdin.close()
+            self.assertEqual(0, process.wait(10))
+
+
+if __name__ == '__main__':
+    unittest.main()

@@ -1,0 +1,155 @@
+"""Live events: their list, the star tournament, the team chest and the team tournament."""
+import wire
+from protocol import answers
+from schedule import LEAGUE, STAR_TOURNAMENT, TEAM_CHEST, TEAM_TOURNAMENT, KINDS, Event
+from world import chance
+
+_EVERYBODY = 1 | 2 | 4 | 8  # paying or not, on either platform
+_OPPONENTS = 49
+_OPPOSING_TEAMS = 14
+
+
+@answers('GET_EVENTS_MSG')
+def events(call):
+    """One that was ended before its time is still told, with a duration below 0, so that games learn of its end."""
+    return wire.GetEventsResponseMessage(events=[
+        wire.EventData(id=event.id, type=event.type, duration=int(event.end - call.now),
+                       minLevel=KINDS[event.type].first_level, maxLevel=0, filter=_EVERYBODY, data=event.data,
+                       version=1)
+        for event in call.server.schedule.to_tell() if event.type != LEAGUE])
+
+
+# Star tournament. Everybody who plays on this server meets in one group for each event, which carries the event's id.
+
+_OPEN, _JOINED, _CLAIMED = 1, 2, 3
+
+
+@answers('ST_STATUS_MSG', 'StStatusMessage')
+def star_tournament_status(call, body):
+    """Who has a nickname takes part."""
+    schedule, player = call.server.schedule, call.player
+    event = schedule.find(body.groupId) if body.groupId else schedule.current(STAR_TOURNAMENT)
+    if not event or event.type != STAR_TOURNAMENT:
+        return wire.StStatusResponseMessage(status=0, groupId=0, rank=0)
+    if event.id not in player.entered:
+        if not player.nickname or call.now >= event.end or player.level + 1 < KINDS[event.type].first_level:
+            return wire.StStatusResponseMessage(status=_OPEN, groupId=0, rank=0)
+        player.entered.append(event.id)
+    members = _star_tournament_group(call, event)
+    rank = 1 + next(place for place, member in enumerate(members) if member.userId == player.id)
+    return wire.StStatusResponseMessage(status=_CLAIMED if f'prize {event.id}' in player.claims else _JOINED,
+                                        groupId=event.id, rank=rank, members=members if body.withList else [])
+
+
+def _star_tournament_group(call, event: Event) -> list:
+    """The best first."""
+    society, world = call.server.society, call.server.world
+    people = [society.person(neighbour) for neighbour in world.group(_OPPONENTS, event.id)]
+    people += [society.person(player) for player in [call.player, *_others(call)] if event.id in player.entered]
+    rows = []
+    for person in people:
+        team = society.team(person.team)
+        rows.append(wire.StMemberInfo(userId=person.id, nickname=person.nickname, teamId=person.team,
+                                      teamName=team.name if team else '', teamBadge=team.badge if team else '',
+                                      starCount=person.stars(event.start, min(call.now, event.end))))
+    return sorted(rows, key=lambda row: (-row.starCount, row.userId))
+
+
+@answers('ST_CLAIM_MSG', 'StClaimMessage')
+def claim_star_tournament(call, body):
+    event = call.server.schedule.find(body.groupId)
+    return wire.StClaimResponseMessage(
+        success=body.groupId in call.player.entered and _claim(call, event, STAR_TOURNAMENT))
+
+
+# Team chest.
+
+_CHEST_OPEN, _CHEST_FULL, _CHEST_FAILED, _CHEST_CLAIMED = 1, 2, 3, 4
+
+
+@answers('TC_STATUS_MSG', 'TcStatusMessage')
+def team_chest_status(call, body):
+    society = call.server.society
+    event, team = call.server.schedule.find(body.eventId), society.team(call.player.team)
+    if not event or event.type != TEAM_CHEST or not team or team.id != body.teamId:
+        return wire.TcStatusResponseMessage(status=0, eventId=body.eventId, progress=0, target=0)
+    members = _members(call, team.id)
+    stars = [member.stars(event.start, min(call.now, event.end), team.id) for member in members]
+    target = _chest_target(call, event, team.id)
+    if f'prize {event.id}' in call.player.claims:
+        status = _CHEST_CLAIMED
+    elif sum(stars) >= target:
+        status = _CHEST_FULL
+    else:
+        status = _CHEST_OPEN if call.now < event.end else _CHEST_FAILED
+    return wire.TcStatusResponseMessage(
+        status=status, eventId=event.id, progress=sum(stars), target=target, teamInfo=society.team_info(team, members),
+        teamMembers=map(society.member_info, members),
+        chestMembers=[wire.TcMemberInfo(id=member.id, progress=count, claimed=member.id == call.player.id and
+                                        status == _CHEST_CLAIMED) for member, count in zip(members, stars)])
+
+
+def _chest_target(call, event: Event, team: int) -> int:
+    """What the neighbours win by themselves, or somewhat less, and a player's part on top."""
+    alone = sum(neighbour.stars(event.start, event.end) for neighbour in call.server.world.members(team))
+    return 30 + int(alone * (0.7 + 0.3 * chance('target', event.id, team)) / 10) * 10
+
+
+@answers('TC_CLAIM_MSG', 'TcClaimMessage')
+def claim_team_chest(call, body):
+    """The client has opened the chest already."""
+    return wire.TcClaimResponseMessage(success=call.player.claim(f'prize {body.eventId}', call.device),
+                                       eventId=body.eventId)
+
+
+# Team tournament. Each team meets a group of others, which carries the event's id.
+
+_FINISHED = 3
+
+
+@answers('TT_STATUS_MSG', 'TtStatusMessage')
+def team_tournament_status(call, body):
+    schedule, player = call.server.schedule, call.player
+    event = schedule.find(body.eventId) if body.eventId else schedule.current(TEAM_TOURNAMENT)
+    team = call.server.society.team(player.team)
+    if not event or event.type != TEAM_TOURNAMENT or not team:
+        return wire.TtStatusResponseMessage(status=0, groupId=0, teamId=0, disabled=0, claimed=0, count=0)
+    # Who leaves a team during the tournament takes no further part in it.
+    disabled = any(event.start <= when < event.end for when, _ in player.left_teams)
+    members = [wire.TtMemberInfo(id=member.id, nick=member.nickname, disabled=member.id == player.id and disabled,
+                                 progress=member.stars(event.start, min(call.now, event.end), team.id))
+               for member in _members(call, team.id)]
+    return wire.TtStatusResponseMessage(
+        status=_JOINED if call.now < event.end else _FINISHED, groupId=event.id, teamId=team.id, disabled=disabled,
+        claimed=f'prize {event.id}' in player.claims, count=sum(member.progress > 0 for member in members),
+        teams=_team_tournament_group(call, event, team), members=members)
+
+
+def _team_tournament_group(call, event: Event, own) -> list:
+    others = [team for team in call.server.society.teams() if team.id != own.id]
+    others.sort(key=lambda team: chance('group', team.id, event.id))
+    rows = [wire.TtTeamInfo(teamId=team.id, teamName=team.name, teamBadge=team.badge,
+                            starCount=sum(member.stars(event.start, min(call.now, event.end), team.id)
+                                          for member in _members(call, team.id)))
+            for team in [own, *others[:_OPPOSING_TEAMS]]]
+    return sorted(rows, key=lambda row: (-row.starCount, row.teamId))
+
+
+@answers('TT_CLAIM_MSG', 'TtClaimMessage')
+def claim_team_tournament(call, body):
+    return wire.TtClaimResponseMessage(success=_claim(call, call.server.schedule.find(body.eventId), TEAM_TOURNAMENT))
+
+
+def _claim(call, event: Event | None, type: int) -> bool:
+    return bool(event and event.type == type and call.now >= event.end and
+                call.player.claim(f'prize {event.id}', call.device))
+
+
+def _members(call, team: int) -> list:
+    """With the player as he is in this call."""
+    society = call.server.society
+    return [society.person(call.player) if member.id == call.player.id else member for member in society.members(team)]
+
+
+def _others(call) -> list:
+    return [player for player in call.server.players.all() if player.id != call.player.id]

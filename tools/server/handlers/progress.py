@@ -1,0 +1,43 @@
+"""The player's own progress, as devices report and fetch it."""
+import sync
+import wire
+from protocol import answers
+
+
+@answers('SYNC_LEVEL_MSG', 'SyncLevelMessage', reports=True)
+def sync_levels(call, body):
+    for level in body.progress:
+        call.player.won(level.levelNo, level.score, level.stars, call.now)
+
+
+@answers('SYNC_INVENTORY_MSG', 'SyncInventoryMessage', reports=True)
+def sync_inventory(call, body):
+    sync.report(call.player, call.device, body.inventory, call.now)
+    return wire.SyncInventoryResponseMessage(unlimitedLife=_unlimited_life(call),
+                                             serverTime=call.server.clock.milliseconds())
+
+
+@answers('SYNC_CHEST_MSG', 'SyncChestMessage', reports=True)
+def sync_chest(call, body):
+    call.player.chest = max(call.player.chest, body.chests.ziboChest)
+
+
+@answers('SYNC_FULL_MSG', 'SyncFullMessage')
+def sync_all(call, body):
+    """A device that distrusts its own state sends none."""
+    player = call.player
+    chosen = sync.meet(player, call.device, body if body.HasField('inventory') else None, call.now)
+    call.sync_id = player.sync_id
+    if body.clId:
+        player.league_stage(body.clId, body.clLevel)
+    return wire.SyncFullResponseMessage(
+        levelProgress=[wire.UserLevelProgressMetaData(levelNo=int(number), score=score, stars=stars)
+                       for number, (score, stars) in player.levels.items()],
+        inventory=wire.InventoryMetaData(userType=player.user_type, life=player.life, lifeTime=player.life_time,
+                                         unlimitedLife=_unlimited_life(call), **player.counts),
+        chests=wire.ChestMetaData(ziboChest=player.chest),
+        serverTime=call.server.clock.milliseconds(), clientChosen=chosen)
+
+
+def _unlimited_life(call) -> int:
+    return int(max(0, call.player.unlimited_until - call.now))

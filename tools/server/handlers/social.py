@@ -1,0 +1,125 @@
+"""Nicknames, the social network's friends, leaderboards and teams."""
+import wire
+from protocol import Refused, answers
+from world import chance
+
+_ROWS = 100
+
+
+@answers('CREATE_SOCIAL_USER_MSG', 'CreateSocialUserMessage')
+def create_social_user(call, body):
+    return wire.CreateSocialUserResponseMessage(error=0 if _rename(call, body.nickname) else 1)
+
+
+@answers('CHANGE_NICKNAME_MSG', 'ChangeNicknameMessage')
+def change_nickname(call, body):
+    """2 leaves the player the one change that he has."""
+    return wire.ChangeNicknameResponseMessage(error=0 if _rename(call, body.nickname) else 2)
+
+
+def _rename(call, nickname: str) -> bool:
+    nickname = nickname.strip()
+    holder = call.server.players.find(nickname=nickname)
+    if not 2 <= len(nickname) <= 15 or (holder and holder.id != call.player.id):
+        return False
+    call.player.nickname = nickname
+    return True
+
+
+@answers('FB_CONNECT_MSG', 'FacebookConnectMessage')
+def connect(call, body):
+    """There is no social network behind this server: each token is an account of its own."""
+    if not body.fbToken:
+        raise Refused('INVALID_FB_CONNECT_SCENARIO')
+    social_id = str(int(10 ** 15 * (1 + chance('account', body.fbToken))))
+    user, new = call.server.players.find(social_id=social_id), 0
+    if not user:
+        user = call.server.players.create(device=call.device) if call.player.social_id else call.player
+        user.social_id, new = social_id, 1
+    elif user.id != call.player.id:
+        new = 2
+    if user.id != call.player.id:
+        call.server.players.save(user)
+    return wire.FacebookConnectResponseMessage(
+        user=wire.UserMetaData(userId=user.id, token=user.token, fbId=social_id, fbToken=body.fbToken),
+        newFBUser=new, consentAccepted=user.consented)
+
+
+@answers('GET_FRIENDS_SCORES_MSG', 'GetFriendsScoresMessage')
+def friends_scores(call, body):
+    scores = {friend.social_id: friend.score(body.levelNo) for friend in call.server.society.by_social_id(body.friends)}
+    return wire.GetFriendsScoresResponseMessage(
+        scores=[wire.FriendScore(facebookId=id, score=score) for id, score in scores.items() if score])
+
+
+@answers('GET_FACEBOOK_LEADERBOARD_MSG', 'GetFacebookLeaderboardMessage')
+def friends_board(call, body):
+    return wire.GetFacebookLeaderboardResponseMessage(leaderboard=[
+        wire.FacebookLeaderboardEntry(facebookId=friend.social_id, level=friend.level, score=friend.level,
+                                      nickname=friend.nickname, clScore=friend.league_score,
+                                      **_team_fields(call, friend, badge='badge'))
+        for friend in call.server.society.by_social_id(body.facebookIdList)])
+
+
+@answers('GET_ALL_LEADERBOARDS_MSG')
+def all_boards(call):
+    return wire.GetAllLeaderboardsResponseMessage(
+        globalTeamLeaderboard=teams_board(call), localTeamLeaderboard=teams_board(call, local=True),
+        globalPlayerLeaderboard=players_board(call), localPlayerLeaderboard=players_board(call, local=True),
+        nativeName='Local')
+
+
+@answers('GET_PLAYERS_LEADERBOARD_MSG')
+def players_board(call, local: bool = False):
+    people = [person for person in call.server.society.everybody() if person.nickname and person.local >= local]
+    return wire.GetPlayersLeaderboardResponseMessage(leaderboard=[
+        wire.PlayersLeaderboardEntry(score=person.level, clScore=person.league_score, nickname=person.nickname,
+                                     updateTime=int(person.reached_at), userId=person.id,
+                                     **_team_fields(call, person, badge='teamBadge'))
+        for person in sorted(people, key=lambda person: person.standing)[:_ROWS]])
+
+
+@answers('GET_TEAM_LEADERBOARD_MSG')
+def teams_board(call, local: bool = False):
+    """Every fifth team is from the player's country."""
+    rows = []
+    for team in call.server.society.teams():
+        if not local or team.id % 5 == 0:
+            members = call.server.society.members(team.id)
+            score = sum(member.level + member.league_score for member in members)
+            rows.append(wire.TeamLeaderboardEntryData(id=team.id, name=team.name, count=len(members), badge=team.badge,
+                                                      score=score))
+    rows.sort(key=lambda row: -row.score)
+    for order, row in enumerate(rows, 1):
+        row.order = order
+    return wire.GetTeamLeaderboardResponseMessage(teamList=rows[:_ROWS])
+
+
+def _team_fields(call, person, badge: str) -> dict:
+    team = call.server.society.team(person.team)
+    return {'teamId': person.team, 'teamName': team.name if team else '', badge: team.badge if team else ''}
+
+
+@answers('GET_TEAM_INFO_MSG', 'GetTeamInfoMessage')
+def team_info(call, body):
+    society = call.server.society
+    team = society.team(body.teamId)
+    if not team:
+        raise Refused
+    members = society.members(team.id)
+    return wire.GetTeamInfoResponseMessage(teamInfo=society.team_info(team, members),
+                                           teamMembers=map(society.member_info, members))
+
+
+@answers('TEAM_CHANGE_MSG', 'TeamChangeMessage')
+def change_team(call, body):
+    """What the client has done in its team, oldest first. Changes that arrive again change nothing."""
+    joined, left = 1, 2
+    for change in body.actionList:
+        if change.userId != call.player.id:
+            continue
+        if change.action == joined and call.server.society.team(change.teamId):
+            call.player.change_team(change.teamId, call.now)
+        elif change.action == left and call.player.team == change.teamId:
+            call.player.change_team(0, call.now)
+    return wire.TeamChangeResponseMessage(success=1)

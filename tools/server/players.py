@@ -1,0 +1,125 @@
+"""The people who play on this server."""
+import dataclasses
+import hmac
+import secrets
+from dataclasses import dataclass, field
+
+from store import Store
+
+# The amounts of an inventory that devices add to and take from. The rest of it isn't a number of things.
+COUNTS = ('coins', 'hammer', 'anvil', 'boxingGlove', 'rocket', 'bomb', 'discoBall', 'extra5Moves', 'shuffle', 'stars')
+
+
+@dataclass
+class Device:
+    """What one device of a player has told, or been told, of the player's inventory."""
+    counts: dict | None = None  # as it last reported them: all that came before is in the player's own counts
+    offered: dict | None = None  # what the last full sync answered; the device has it once it names `offered_sync`
+    offered_sync: int = 0
+
+
+@dataclass
+class Player:
+    id: int
+    token: str
+    login_ids: list = field(default_factory=list)  # unique identifiers of the devices that log in as this player
+    social_id: str = ''
+    nickname: str = ''
+    consented: bool = False
+    deleted: bool = False
+
+    sync_id: int = 1
+    writer: str = ''  # the device whose reports replace what is here; others go through a full sync first
+    devices: dict = field(default_factory=dict)
+
+    levels: dict = field(default_factory=dict)  # level number (as text) to [score, stars]
+    counts: dict = field(default_factory=dict)
+    user_type: int = 0
+    life: int = 5
+    life_time: str = ''
+    unlimited_until: float = 0
+    chest: int = 0
+
+    team: int = 0
+    stars: list = field(default_factory=list)  # [when, how many, for which team]: what tournaments and chests count
+    entered: list = field(default_factory=list)  # the star tournaments that the player is or was in
+    left_teams: list = field(default_factory=list)  # [when, team]
+    claims: dict = field(default_factory=dict)  # reward to the device that took it
+    daily_bonus_taken: float = 0
+    league: dict = field(default_factory=dict)  # id, joined, stage
+
+    @property
+    def level(self) -> int:
+        """The highest level won."""
+        return max(map(int, self.levels), default=0)
+
+    def device(self, id: str) -> Device:
+        return self.devices.setdefault(id, Device())
+
+    def won(self, level: int, score: int, stars: int, now: float) -> None:
+        """Takes over a level's result where it is better than the one known, and counts its new stars."""
+        best = self.levels.get(str(level), [0, 0])
+        self.levels[str(level)] = [max(best[0], score), max(best[1], stars)]
+        self.earn_stars(stars - best[1], now)
+
+    def league_stage(self, league: int, stage: int) -> None:
+        """The stage that the player has reached in a league, if in it."""
+        if self.league.get('id') == league:
+            self.league['stage'] = max(self.league['stage'], stage)
+
+    def earn_stars(self, count: int, now: float) -> None:
+        if count > 0:
+            self.stars.append([now, count, self.team])
+
+    def stars_between(self, start: float, end: float, team: int | None = None) -> int:
+        return sum(count for when, count, of in self.stars if start < when <= end and team in (None, of))
+
+    def change_team(self, team: int, now: float) -> None:
+        if self.team and self.team != team:
+            self.left_teams.append([now, self.team])
+        self.team = team
+
+    def claim(self, reward: str, device: str) -> bool:
+        """A reward goes to one device, whose repeated claims are answered like the first."""
+        return self.claims.setdefault(reward, device) == device
+
+
+class Players:
+    def __init__(self, store: Store):
+        self._store = store
+
+    def create(self, login_id: str = '', device: str = '') -> Player:
+        player = Player(id=self._store.next_id('player', 1001), token=secrets.token_urlsafe(16), writer=device)
+        if login_id:
+            player.login_ids.append(login_id)
+        self.save(player)
+        return player
+
+    def get(self, id: int) -> Player | None:
+        body = self._store.get('player', id)
+        return self._read(body) if body else None
+
+    def all(self) -> list[Player]:
+        players = [self._read(body) for body in self._store.all('player')]
+        return [player for player in players if not player.deleted]
+
+    def save(self, player: Player) -> None:
+        self._store.put('player', player.id, dataclasses.asdict(player))
+
+    def find(self, **wanted) -> Player | None:
+        """The first player whose fields have these values."""
+        return next((player for player in self.all()
+                     if all(getattr(player, name) == value for name, value in wanted.items())), None)
+
+    def with_login_id(self, login_id: str) -> Player | None:
+        return next((player for player in self.all() if login_id in player.login_ids), None)
+
+    @staticmethod
+    def trusts(player: Player, token: str) -> bool:
+        return hmac.compare_digest(player.token.encode(), token.encode())
+
+    @staticmethod
+    def _read(body: dict) -> Player:
+        player = Player(**body)
+        player.devices = {id: Device(**device) for id, device in player.devices.items()}
+        return player

@@ -1,0 +1,87 @@
+"""How several devices of one player share coins, boosters, lives and levels.
+
+One device at a time is the player's writer: what it reports replaces what is stored. Any other device meets the player
+in a full sync first: what it has earned and spent since it last reported is added to the player's own counts, and the
+result is offered to it. The device becomes the writer with its next request, which names the sync id of that offer and
+so shows that the offer has arrived. An answer that gets lost therefore costs nothing and doubles nothing, as long as the
+device stores an answer's sync id in one step with what the answer changes.
+"""
+from players import COUNTS, Player
+
+
+class OutOfSync(Exception):
+    """Another device has written since, or the device has missed several answers."""
+
+
+def recognise(player: Player, device_id: str, sync_id: int) -> None:
+    """With each request: a device that names the sync id of its offer has taken it."""
+    device = player.device(device_id)
+    if device.offered is None or sync_id != device.offered_sync:
+        return
+    device.counts, device.offered = device.offered, None
+    if player.sync_id == sync_id:
+        player.writer = device_id
+
+
+def check_writer(player: Player, device_id: str, sync_id: int) -> None:
+    """The writer may have missed the answer to its last report, but no more than that."""
+    if player.writer != device_id or sync_id not in (player.sync_id, player.sync_id - 1):
+        raise OutOfSync
+
+
+def report(player: Player, device_id: str, inventory, now: float) -> None:
+    """The writer's inventory."""
+    player.counts = _counts(inventory)
+    player.device(device_id).counts = player.counts
+    player.user_type = inventory.userType
+    player.life, player.life_time = inventory.life, inventory.lifeTime
+    if inventory.unlimitedLife:
+        player.unlimited_until = now + max(0, inventory.unlimitedLife)
+
+
+def meet(player: Player, device_id: str, told, now: float) -> bool:
+    """A full sync with what a device tells, which may be nothing. True: what it has is what the player has."""
+    device = player.device(device_id)
+    player.sync_id += 1
+    if told is not None:
+        further = max((level.levelNo for level in told.levelProgress), default=0) > player.level
+        for level in told.levelProgress:
+            player.won(level.levelNo, level.score, level.stars, now)
+        player.chest = max(player.chest, told.chests.ziboChest)
+        if player.writer == device_id or not player.counts or (device.counts is None and further):
+            report(player, device_id, told.inventory, now)
+            player.writer = device_id
+            return True
+        if device.counts is not None:
+            _add_changes(player, device, told.inventory, now)
+    device.offered, device.offered_sync = dict(player.counts), player.sync_id
+    player.writer = ''
+    return False
+
+
+def change_from_outside(player: Player) -> None:
+    """Somebody else has changed the player: each device has to fetch that."""
+    player.sync_id += 2
+    player.writer = ''
+
+
+def _add_changes(player: Player, device, inventory, now: float) -> None:
+    counts = _counts(inventory)
+    for name in COUNTS:
+        player.counts[name] = max(0, player.counts.get(name, 0) + counts[name] - device.counts.get(name, 0))
+    device.counts = counts
+    player.user_type |= inventory.userType
+    if _spent_at(inventory.lifeTime) > _spent_at(player.life_time):
+        player.life, player.life_time = inventory.life, inventory.lifeTime
+    if inventory.unlimitedLife > 0:
+        player.unlimited_until = max(player.unlimited_until, now + inventory.unlimitedLife)
+
+
+def _counts(inventory) -> dict:
+    return {name: getattr(inventory, name) for name in COUNTS}
+
+
+def _spent_at(life_time: str) -> int:
+    """When the last life was spent: the server's time of it where the device knew that, else the device's."""
+    times = [int(part) for part in life_time.split() if part.isdigit()]
+    return next((time for time in times if time), 0)
