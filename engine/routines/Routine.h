@@ -4,12 +4,14 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <type_traits>
 #include <utility>
 #include <vector>
 
 #include "engine/routines/Completion.h"
+#include "engine/routines/Question.h"
 #include "engine/scene/Ref.h"
 
 namespace engine {
@@ -50,6 +52,22 @@ struct [[nodiscard]] [[clang::coro_return_type]] [[clang::coro_lifetimebound]] R
         return *this;
     }
     ~Routine()
+    {
+        if (handle) handle.destroy();
+    }
+
+    Handle handle;
+};
+
+/// A routine that gives back a value to the routine that awaits it: `int chosen = co_await AskForBooster();`.
+template <class T>
+struct [[nodiscard]] [[clang::coro_return_type]] [[clang::coro_lifetimebound]] RoutineFor {
+    struct promise_type;
+    using Handle = std::coroutine_handle<promise_type>;
+
+    explicit RoutineFor(Handle handle) : handle(handle) {}
+    RoutineFor(RoutineFor&& other) noexcept : handle(std::exchange(other.handle, {})) {}
+    ~RoutineFor()
     {
         if (handle) handle.destroy();
     }
@@ -128,6 +146,12 @@ struct CompletionWait : WaitBase {
     }
 };
 
+template <class T>
+struct AnswerWait : CompletionWait {
+    Question<T> question;
+    T await_resume() const { return question.Answer(); }
+};
+
 /// Types whose methods may be routines although they are not objects of the scene: services that are never destroyed.
 template <class T>
 concept Lasting = requires { requires T::OutlivesRoutines; };
@@ -150,35 +174,40 @@ void FreeFrame(void* frame, std::size_t size) noexcept;
 
 }  // namespace detail
 
-struct Routine::promise_type {
+namespace detail {
+
+/// What the promises of all routines have in common.
+struct PromiseBase {
     Chain* chain = nullptr;
     std::coroutine_handle<> parent;
     std::exception_ptr error;
     Kept<Managed> self;
 
-    promise_type() = default;
+    PromiseBase() = default;
     template <class T, class... Args>
         requires std::derived_from<T, Managed>
-    explicit promise_type(T& object, Args&&...) : self(static_cast<Managed*>(&object))
+    explicit PromiseBase(T& object, Args&&...) : self(static_cast<Managed*>(&object))
     {
     }
 
-    static void* operator new(std::size_t size) { return detail::AllocateFrame(size); }
-    static void operator delete(void* frame, std::size_t size) noexcept { detail::FreeFrame(frame, size); }
+    static void* operator new(std::size_t size) { return AllocateFrame(size); }
+    static void operator delete(void* frame, std::size_t size) noexcept { FreeFrame(frame, size); }
 
     struct Final {
         bool await_ready() const noexcept { return false; }
         void await_resume() const noexcept {}
-        std::coroutine_handle<> await_suspend(Handle ended) const noexcept
+        template <class Promise>
+        std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> ended) const noexcept
         {
-            promise_type& promise = ended.promise();
+            PromiseBase& promise = ended.promise();
             if (!promise.parent) return std::noop_coroutine();
             promise.chain->leaf = promise.parent;
             return promise.chain->stopped ? std::noop_coroutine() : promise.parent;
         }
     };
-    struct ChildWait : detail::WaitBase {
-        Routine child;
+    template <class Child>
+    struct ChildWait : WaitBase {
+        Child child;
         std::coroutine_handle<> await_suspend(std::coroutine_handle<> waiting)
         {
             if (chain->stopped || !child.handle) return std::noop_coroutine();
@@ -187,39 +216,62 @@ struct Routine::promise_type {
             chain->leaf = child.handle;
             return child.handle;
         }
-        void await_resume() const
+        auto await_resume()
         {
             if (child.handle.promise().error) std::rethrow_exception(child.handle.promise().error);
+            return child.handle.promise().TakeResult();
         }
     };
 
-    Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
     std::suspend_always initial_suspend() const noexcept { return {}; }
     Final final_suspend() const noexcept { return {}; }
-    void return_void() const {}
     void unhandled_exception() { error = std::current_exception(); }
 
-    auto await_transform(NextFrame) const { return detail::ClockWait{{chain}, Chain::Wait::Frame}; }
-    auto await_transform(EndOfFrame) const { return detail::ClockWait{{chain}, Chain::Wait::FrameEnd}; }
-    auto await_transform(Seconds wait) const { return detail::ClockWait{{chain}, Chain::Wait::Time, wait.seconds}; }
-    auto await_transform(RealSeconds wait) const
+    auto await_transform(NextFrame) const { return ClockWait{{chain}, Chain::Wait::Frame}; }
+    auto await_transform(EndOfFrame) const { return ClockWait{{chain}, Chain::Wait::FrameEnd}; }
+    auto await_transform(Seconds wait) const { return ClockWait{{chain}, Chain::Wait::Time, wait.seconds}; }
+    auto await_transform(RealSeconds wait) const { return ClockWait{{chain}, Chain::Wait::RealTime, wait.seconds}; }
+    auto await_transform(Until wait) const { return ConditionWait{{chain}, std::move(wait.condition)}; }
+    auto await_transform(CompletionRef completion) const { return CompletionWait{{chain}, std::move(completion)}; }
+    auto await_transform(const Run& run) const { return CompletionWait{{chain}, run.Ended()}; }
+    auto await_transform(Routine child) const { return ChildWait<Routine>{{chain}, std::move(child)}; }
+    template <class T>
+    auto await_transform(RoutineFor<T> child) const
     {
-        return detail::ClockWait{{chain}, Chain::Wait::RealTime, wait.seconds};
+        return ChildWait<RoutineFor<T>>{{chain}, std::move(child)};
     }
-    auto await_transform(Until wait) const { return detail::ConditionWait{{chain}, std::move(wait.condition)}; }
-    auto await_transform(CompletionRef completion) const
+    template <class T>
+    auto await_transform(const Question<T>& question) const
     {
-        return detail::CompletionWait{{chain}, std::move(completion)};
+        return AnswerWait<T>{{{chain}, question.Ended()}, question};
     }
-    auto await_transform(const Run& run) const { return detail::CompletionWait{{chain}, run.Ended()}; }
-    auto await_transform(Routine child) const { return ChildWait{{chain}, std::move(child)}; }
     /// Tweens and whatever else has an end: `CompletionRef Ended() const`.
     template <class T>
         requires requires(const T& thing) { CompletionRef(thing.Ended()); }
     auto await_transform(const T& thing) const
     {
-        return detail::CompletionWait{{chain}, thing.Ended()};
+        return CompletionWait{{chain}, thing.Ended()};
     }
+};
+
+}  // namespace detail
+
+struct Routine::promise_type : detail::PromiseBase {
+    using PromiseBase::PromiseBase;
+    Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
+    void return_void() const {}
+    void TakeResult() const {}
+};
+
+template <class T>
+struct RoutineFor<T>::promise_type : detail::PromiseBase {
+    using PromiseBase::PromiseBase;
+    RoutineFor get_return_object() { return RoutineFor(Handle::from_promise(*this)); }
+    void return_value(T value) { result = std::move(value); }
+    T TakeResult() { return std::move(*result); }
+
+private:
+    std::optional<T> result;
 };
 
 /// Steps all routines. The frame loop calls it; game code starts routines through components.
@@ -255,4 +307,10 @@ struct std::coroutine_traits<engine::Routine, Args...> {
     static_assert(engine::detail::ArgumentsLast<Args...>::value,
                   "a routine outlives its caller: pass values or Ref<T>, and use a named function, not a lambda");
     using promise_type = engine::Routine::promise_type;
+};
+template <class T, class... Args>
+struct std::coroutine_traits<engine::RoutineFor<T>, Args...> {
+    static_assert(engine::detail::ArgumentsLast<Args...>::value,
+                  "a routine outlives its caller: pass values or Ref<T>, and use a named function, not a lambda");
+    using promise_type = typename engine::RoutineFor<T>::promise_type;
 };

@@ -375,6 +375,47 @@ TEST_F(RoutineTest, AConditionMayStopOrBreakItsRoutine)
 }
 
 /// A component that remembers its own run and tween does not keep itself in memory.
+RoutineFor<int> Price(std::string thing)
+{
+    co_await NextFrame{};
+    if (thing.empty()) throw std::runtime_error("nothing to buy");
+    co_return int(thing.size()) * 100;
+}
+
+Routine Buy(Question<bool> paid, std::string thing)
+{
+    Hold hold;
+    try {
+        Note("costs " + std::to_string(co_await Price(thing)));
+    } catch (const std::exception& fault) {
+        Note(fault.what());
+    }
+    Note(co_await paid ? "paid" : "not paid");
+}
+
+TEST_F(RoutineTest, AsksAndGoesOnWithTheAnswer)
+{
+    Question<bool> now, later, never, twice;
+    now.Answerer()(true);
+    actor.StartRoutine(Buy(now, "hat"));
+    auto answerLater = later.Answerer();
+    actor.StartRoutine(Buy(later, ""));
+    Frames(2);
+    EXPECT_EQ(TakeTrace(), "costs 300|paid|nothing to buy|");
+
+    answerLater(true);
+    answerLater(false);
+    EXPECT_EQ(TakeTrace(), "") << "never inside the call";
+    actor.StartRoutine(Buy(never, "cap"));
+    {
+        auto forgotten = never.Answerer();
+        Frames(2);
+        EXPECT_EQ(TakeTrace(), "paid|costs 300|");
+    }
+    Frames(1);
+    EXPECT_EQ(TakeTrace(), "not paid|");
+}
+
 TEST_F(RoutineTest, NothingRemembersItself)
 {
     static int living;
