@@ -1,4 +1,5 @@
 """The development server, played by devices that lose answers and get killed."""
+import json
 import pathlib
 import random
 import subprocess
@@ -180,12 +181,14 @@ class ServerTest(unittest.TestCase):
         status = 'ST_STATUS_MSG', wire.StStatusMessage(withList=1, groupId=0), wire.StStatusResponseMessage
         claim = 'ST_CLAIM_MSG', wire.StClaimMessage(groupId=event.id), wire.StClaimResponseMessage
         self.assertEqual(1, device.ask(status).status)
-        device.ask(('CREATE_SOCIAL_USER_MSG', wire.CreateSocialUserMessage(nickname='Anna'), None))
-        self.assertEqual(2, device.ask(status).status)
         self.server.clock.pin(event.start + 60)
         for _ in range(60):
             device.level += 1
             device.report()
+        reply = device.ask(status)
+        self.assertEqual((2, 1), (reply.status, reply.rank))
+        self.assertNotIn(device.user.userId, [member.userId for member in reply.members])
+        device.ask(('CREATE_SOCIAL_USER_MSG', wire.CreateSocialUserMessage(nickname='Anna'), None))
         reply = device.ask(status)
         self.assertEqual((1, 'Anna', 180), (reply.rank, reply.members[0].nickname, reply.members[0].starCount))
         self.assertEqual(0, device.ask(claim).success)
@@ -225,7 +228,8 @@ class ServerTest(unittest.TestCase):
         status = 'CL_STATUS_MSG', wire.ClStatusMessage(maxLevel=1800), wire.ClStatusResponseMessage
 
         def join(**name):
-            return device.ask(('CL_JOIN_MSG', wire.ClJoinMessage(ClId=league, **name), wire.ClJoinResponseMessage)).status
+            body = wire.ClJoinMessage(ClId=league, **name)
+            return device.ask(('CL_JOIN_MSG', body, wire.ClJoinResponseMessage)).status
         self.assertEqual(wire.league_status('OPEN'), device.ask(status).status)
         self.assertEqual(wire.join_status('NO_NICKNAME'), join())
         self.assertEqual(wire.join_status('SUCCESS'), join(nickname='Anna'))
@@ -252,14 +256,21 @@ class ProcessTest(unittest.TestCase):
             address = process.stdout.readline().decode().strip()
 
             def post(path, body, **headers):
-                with urllib.request.urlopen(urllib.request.Request(address + path, body.encode(), headers)) as answer:
+                with urllib.request.urlopen(urllib.request.Request(address + path, body, headers)) as answer:
                     return answer.status, answer.read()
-            self.assertGreater(len(wire.RemoteSaleData.FromString(post('sales', 'version=0')[1]).coins), 0)
-            self.assertEqual(204, post('sales', 'version=1')[0])
-            post('dev/fault', '{"kind": "error"}', **{'Content-Type': 'application/json'})
-            with self.assertRaises(urllib.error.HTTPError):
-                post('command', '')
-            self.assertEqual(200, post('command', '')[0])
+            self.assertGreater(len(wire.RemoteSaleData.FromString(post('sales', b'version=0')[1]).coins), 0)
+            self.assertEqual(204, post('sales', b'version=1')[0])
+
+            log_in = wire.GenericMessage(type=wire.kind('LOGIN_MSG'), data=wire.LoginMessage().SerializeToString())
+            request = wire.Request(messages=[log_in]).SerializeToString()
+            for fault, error, players in (('error', urllib.error.HTTPError, 0), ('down', ConnectionError, 0),
+                                          ('lost', ConnectionError, 1)):
+                post('dev/fault', json.dumps({'kind': fault}).encode(), **{'Content-Type': 'application/json'})
+                with self.assertRaises(error):
+                    post('command', request)
+                with urllib.request.urlopen(address + 'dev/state') as state:
+                    self.assertEqual(players, len(json.load(state)['players']), fault)
+            self.assertEqual(200, post('command', request)[0])
             process.stdin.close()
             self.assertEqual(0, process.wait(10))
 

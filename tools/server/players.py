@@ -42,7 +42,6 @@ class Player:
 
     team: int = 0
     stars: list = field(default_factory=list)  # [when, how many, for which team]: what tournaments and chests count
-    entered: list = field(default_factory=list)  # the star tournaments that the player is or was in
     left_teams: list = field(default_factory=list)  # [when, team]
     claims: dict = field(default_factory=dict)  # reward to the device that took it
     daily_bonus_taken: float = 0
@@ -84,6 +83,9 @@ class Player:
         return self.claims.setdefault(reward, device) == device
 
 
+_FIELDS = {each.name for each in dataclasses.fields(Player)}
+
+
 class Players:
     def __init__(self, store: Store):
         self._store = store
@@ -120,6 +122,7 @@ class Players:
 
     @staticmethod
     def _read(body: dict) -> Player:
-        player = Player(**body)
+        # A state may be older than the program.
+        player = Player(**{name: value for name, value in body.items() if name in _FIELDS})
         player.devices = {id: Device(**device) for id, device in player.devices.items()}
         return player

@@ -1,6 +1,6 @@
 """Which live events run, and when. They return by the clock; besides, one of each kind can be started or ended."""
 import json
-from dataclasses import asdict, dataclass
+from dataclasses import asdict, dataclass, field
 
 from clock import DAY, Clock
 from store import Store
@@ -23,7 +23,7 @@ class Kind:
     every: float  # seconds from one start to the next
     lasts: float
     first_level: int = 0  # the player's next level from which on it is offered
-    data: dict | None = None
+    settings: dict = field(default_factory=dict)  # told to the game as JSON
 
 
 # The client offers a star tournament until 3 hours before its end, a team tournament until 25. A full team chest can
@@ -35,8 +35,9 @@ KINDS = {
         (_COINS, 1000), (_COINS, 500), (_COINS, 250), (_ROCKET, 3), (_BOMB, 3), (_GLOVE, 2), (_ANVIL, 2), (_HAMMER, 2),
         (_HAMMER, 1), (_HAMMER, 1))),
     TEAM_TOURNAMENT: Kind(5 * DAY, 4 * DAY, 22, {'rewards': [5000, 3000, 2000, 1000, 500], 'userRewardLimit': 5}),
-    LEAGUE: Kind(4 * DAY, 3.5 * DAY, data=_prizes(
-        (_COINS, 2000), (_COINS, 1000), (_COINS, 500), (_ROCKET, 5), (_BOMB, 5), (_GLOVE, 3), (_ANVIL, 3), (_HAMMER, 3))),
+    LEAGUE: Kind(4 * DAY, 3.5 * DAY, settings=_prizes(
+        (_COINS, 2000), (_COINS, 1000), (_COINS, 500), (_ROCKET, 5), (_BOMB, 5), (_GLOVE, 3), (_ANVIL, 3),
+        (_HAMMER, 3))),
 }
 
 _ROUND = 100_000  # ids for each kind; the upper half is for events that are started at will
@@ -53,9 +54,12 @@ class Event:
         return self.id // _ROUND
 
     @property
+    def settings(self) -> dict:
+        return KINDS[self.type].settings
+
+    @property
     def data(self) -> str:
-        data = KINDS[self.type].data
-        return json.dumps(data) if data else ''
+        return json.dumps(self.settings) if self.settings else ''
 
 
 class Schedule:

@@ -3,8 +3,8 @@
 One device at a time is the player's writer: what it reports replaces what is stored. Any other device meets the player
 in a full sync first: what it has earned and spent since it last reported is added to the player's own counts, and the
 result is offered to it. The device becomes the writer with its next request, which names the sync id of that offer and
-so shows that the offer has arrived. An answer that gets lost therefore costs nothing and doubles nothing, as long as the
-device stores an answer's sync id in one step with what the answer changes.
+so shows that the offer has arrived. An answer that gets lost therefore costs nothing and doubles nothing, as long as
+the device stores an answer's sync id in one step with what the answer changes.
 """
 from players import COUNTS, Player
 

@@ -26,17 +26,16 @@ _OPEN, _JOINED, _CLAIMED = 1, 2, 3
 
 @answers('ST_STATUS_MSG', 'StStatusMessage')
 def star_tournament_status(call, body):
-    """Who has a nickname takes part."""
+    """Who wins a level takes part, and is in the list once he has a nickname."""
     schedule, player = call.server.schedule, call.player
     event = schedule.find(body.groupId) if body.groupId else schedule.current(STAR_TOURNAMENT)
     if not event or event.type != STAR_TOURNAMENT:
         return wire.StStatusResponseMessage(status=0, groupId=0, rank=0)
-    if event.id not in player.entered:
-        if not player.nickname or call.now >= event.end or player.level + 1 < KINDS[event.type].first_level:
-            return wire.StStatusResponseMessage(status=_OPEN, groupId=0, rank=0)
-        player.entered.append(event.id)
+    if not _entered(player, event):
+        return wire.StStatusResponseMessage(status=_OPEN, groupId=0, rank=0)
     members = _star_tournament_group(call, event)
-    rank = 1 + next(place for place, member in enumerate(members) if member.userId == player.id)
+    own = player.stars_between(event.start, event.end)
+    rank = 1 + sum((-member.starCount, member.userId) < (-own, player.id) for member in members)
     return wire.StStatusResponseMessage(status=_CLAIMED if f'prize {event.id}' in player.claims else _JOINED,
                                         groupId=event.id, rank=rank, members=members if body.withList else [])
 
@@ -45,7 +44,8 @@ def _star_tournament_group(call, event: Event) -> list:
     """The best first."""
     society, world = call.server.society, call.server.world
     people = [society.person(neighbour) for neighbour in world.group(_OPPONENTS, event.id)]
-    people += [society.person(player) for player in [call.player, *_others(call)] if event.id in player.entered]
+    people += [society.person(player) for player in [call.player, *_others(call)]
+               if player.nickname and _entered(player, event)]
     rows = []
     for person in people:
         team = society.team(person.team)
@@ -59,7 +59,7 @@ def _star_tournament_group(call, event: Event) -> list:
 def claim_star_tournament(call, body):
     event = call.server.schedule.find(body.groupId)
     return wire.StClaimResponseMessage(
-        success=body.groupId in call.player.entered and _claim(call, event, STAR_TOURNAMENT))
+        success=_claim(call, event, STAR_TOURNAMENT))
 
 
 # Team chest.
@@ -102,7 +102,7 @@ def claim_team_chest(call, body):
                                        eventId=body.eventId)
 
 
-# Team tournament. Each team meets a group of others, which carries the event's id.
+# Team tournament. A team meets a group of others, which carries the event's id, once the player has won a level for it.
 
 _FINISHED = 3
 
@@ -116,9 +116,13 @@ def team_tournament_status(call, body):
         return wire.TtStatusResponseMessage(status=0, groupId=0, teamId=0, disabled=0, claimed=0, count=0)
     # Who leaves a team during the tournament takes no further part in it.
     disabled = any(event.start <= when < event.end for when, _ in player.left_teams)
+    people = _members(call, team.id)
+    if not _entered(player, event) or len(people) < event.settings['userRewardLimit']:
+        return wire.TtStatusResponseMessage(status=_OPEN, groupId=0, teamId=team.id, disabled=disabled, claimed=0,
+                                            count=0)
     members = [wire.TtMemberInfo(id=member.id, nick=member.nickname, disabled=member.id == player.id and disabled,
                                  progress=member.stars(event.start, min(call.now, event.end), team.id))
-               for member in _members(call, team.id)]
+               for member in people]
     return wire.TtStatusResponseMessage(
         status=_JOINED if call.now < event.end else _FINISHED, groupId=event.id, teamId=team.id, disabled=disabled,
         claimed=f'prize {event.id}' in player.claims, count=sum(member.progress > 0 for member in members),
@@ -140,8 +144,12 @@ def claim_team_tournament(call, body):
     return wire.TtClaimResponseMessage(success=_claim(call, call.server.schedule.find(body.eventId), TEAM_TOURNAMENT))
 
 
+def _entered(player, event: Event) -> bool:
+    return player.level + 1 >= KINDS[event.type].first_level and player.stars_between(event.start, event.end) > 0
+
+
 def _claim(call, event: Event | None, type: int) -> bool:
-    return bool(event and event.type == type and call.now >= event.end and
+    return bool(event and event.type == type and call.now >= event.end and _entered(call.player, event) and
                 call.player.claim(f'prize {event.id}', call.device))
 
 
