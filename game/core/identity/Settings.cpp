@@ -30,6 +30,7 @@ struct SettingsFile : Service<SettingsFile> {
 
 std::string Settings::Get(const std::string& name, const std::string& otherwise)
 {
+    if (auto value = given.find(name); value != given.end()) return value->second;
     const auto& values = SettingsFile::Instance().values;
     auto found = values.find(name);
     return found != values.end() && found->is_string() ? found->get<std::string>() : otherwise;

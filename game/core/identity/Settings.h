@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <string>
 
 namespace game {
@@ -8,6 +9,11 @@ namespace game {
 class Settings {
 public:
     static std::string Get(const std::string& name, const std::string& otherwise);
+    /// Counts from now on, whatever the file says.
+    static void Set(const std::string& name, const std::string& value) { given[name] = value; }
+
+private:
+    static inline std::map<std::string, std::string> given;
 };
 
 }  // namespace game

@@ -1,0 +1,71 @@
+#include "game/backend/calls/BackendRequestHandler.h"
+
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+
+namespace game {
+
+namespace {
+
+constexpr DebugLog<LogTags::BackendRequestHandler> Tell;
+
+/// For a request without an answer that can be read.
+Reply ReplyWithout(const HttpReply& reply)
+{
+    switch (reply.result) {
+        case HttpReply::Result::ConnectTimeout:
+            return {ReplyReason::HttpConnectionTimedOut};
+        case HttpReply::Result::RequestTimeout:
+            return {ReplyReason::HttpTimedOut, true};
+        case HttpReply::Result::Failed:
+            return {ReplyReason::HttpError};
+        case HttpReply::Result::Finished:
+            break;
+    }
+    return {ReplyReason::HttpFinished, true};
+}
+
+std::optional<wire::Response> Read(const HttpReply& reply)
+{
+    bool answered = reply.result == HttpReply::Result::Finished && reply.status == 200 && !reply.body.empty();
+    return answered ? BackendSerializer::Read<wire::Response>(reply.body) : std::nullopt;
+}
+
+}  // namespace
+
+BackendRequestHandler::Next BackendRequestHandler::OnRequestFinished(Batch& batch, const HttpReply& reply, bool lastTry)
+{
+    auto response = Read(reply);
+    if (!response) {
+        LogManager::Warning(LogTags::BackendRequestHandler, "Backend gave no answer. Status:{0} {1}", reply.status,
+                            reply.error);
+        batch.Fail(ReplyWithout(reply));
+        return Next::Done;
+    }
+    const wire::ResultCodes code = response->resultcode();
+    Tell("Backend answers with {0}, SyncId:{1}", wire::ResultCodes_Name(code), response->syncid());
+    UserIdHelper& user = UserIdHelper::Instance();
+    switch (code) {
+        case wire::RESULT_SUCCESS:
+            batch.TakeAnswers(*response);
+            return Next::Done;
+        case wire::RESULT_NO_SUCH_USER:
+        case wire::RESULT_INVALID_TOKEN:
+            // The next request logs in first.
+            user.SetUserId(0);
+            user.SetToken("");
+            break;
+        case wire::RESULT_OUT_OF_SYNC:
+            if (response->lastdeviceid() != user.DeviceId() || lastTry) break;
+            // Only an answer to this device got lost.
+            FastPropertiesHelper::Instance().SetSyncId(response->syncid());
+            return Next::SendAgain;
+        default:
+            break;
+    }
+    batch.Fail({ResultCodesExtension::AsReplyReason(code)});
+    return Next::Done;
+}
+
+}  // namespace game

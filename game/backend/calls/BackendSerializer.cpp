@@ -1,0 +1,66 @@
+#include "game/backend/calls/BackendSerializer.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace game {
+
+namespace {
+
+using google::protobuf::MessageLite;
+
+bool IsKnown(const wire::GenericMessage& message)
+{
+    return wire::MessageTypes_IsValid(message.type()) && wire::ResultCodes_IsValid(message.resultcode());
+}
+
+bool HasKnownNumbers(const MessageLite& message)
+{
+    if (auto* request = dynamic_cast<const wire::Request*>(&message))
+        return std::ranges::all_of(request->messages(), IsKnown);
+    if (auto* response = dynamic_cast<const wire::Response*>(&message))
+        return wire::ResultCodes_IsValid(response->resultcode()) && std::ranges::all_of(response->messages(), IsKnown);
+    if (auto* generic = dynamic_cast<const wire::GenericMessage*>(&message)) return IsKnown(*generic);
+    if (auto* status = dynamic_cast<const wire::ClStatusResponseMessage*>(&message))
+        return wire::ClStatusType_IsValid(status->status());
+    if (auto* join = dynamic_cast<const wire::ClJoinResponseMessage*>(&message))
+        return wire::ClJoinStatusType_IsValid(join->status());
+    return true;
+}
+
+}  // namespace
+
+std::string BackendSerializer::Write(const MessageLite& message)
+{
+    std::string bytes;
+    if (!HasKnownNumbers(message) || !message.SerializeToString(&bytes))
+        throw std::invalid_argument("cannot write a " + message.GetTypeName());
+    return bytes;
+}
+
+bool BackendSerializer::Parse(MessageLite& message, std::string_view bytes)
+{
+    return message.ParseFromArray(bytes.data(), int(bytes.size())) && HasKnownNumbers(message);
+}
+
+std::string BackendSerializer::WriteWithLength(const MessageLite& message)
+{
+    std::string bytes = Write(message), length;
+    for (int shift = 24; shift >= 0; shift -= 8)
+        length += char(bytes.size() >> shift);
+    return length + bytes;
+}
+
+std::optional<std::string_view> BackendSerializer::TakeCounted(std::string_view& bytes)
+{
+    if (bytes.size() < 4) return {};
+    std::size_t length = 0;
+    for (unsigned char byte : bytes.substr(0, 4))
+        length = length << 8 | byte;
+    if (length > bytes.size() - 4) return {};
+    auto counted = bytes.substr(4, length);
+    bytes.remove_prefix(4 + length);
+    return counted;
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "game/backend/calls/NetworkHelper.h"
+
+#include <regex>
+
+#include "engine/core/Log.h"
+#include "engine/device/Device.h"
+#include "game/core/identity/Settings.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+
+namespace game {
+
+namespace {
+
+bool IsThisMachine(const std::string& address)
+{
+    static const std::regex local(R"(http://(127\.0\.0\.1|localhost|\[::1\])(:\d+)?/.*)");
+    return std::regex_match(address, local);
+}
+
+}  // namespace
+
+std::string NetworkHelper::ServerAddress()
+{
+    std::string address = Settings::Get("AdministrationAddress", "");
+    if (address.empty()) return "";
+    if (!address.ends_with('/')) address += '/';
+    if (address.starts_with("https://") || IsThisMachine(address)) return address;
+    static std::string refused;
+    if (std::exchange(refused, address) != address)
+        Log::Error("The game speaks with no server over an open line: its address has to begin with https");
+    return "";
+}
+
+bool NetworkHelper::IsThereConnection()
+{
+    const std::string address = ServerAddress();
+    return !address.empty() && (IsThisMachine(address) || Device::Reachability() != Device::Reach::None);
+}
+
+Dialog* NetworkHelper::ShowIfConnected(const Template* dialog, bool showAfterActiveIsClosed)
+{
+    return DialogManager::Instance().ShowDialog(IsThereConnection() ? dialog : DialogLibrary::NoConnectionDialog,
+                                                {.showAfterActiveIsClosed = showAfterActiveIsClosed});
+}
+
+}  // namespace game

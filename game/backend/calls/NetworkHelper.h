@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+
+#include "game/shell/dialogs/DialogManager.h"
+
+namespace game {
+
+/// Where the server is, and whether it can be reached at all.
+class NetworkHelper {
+public:
+    /// Ends in "/"; empty when the game plays without a server. The setting "AdministrationAddress": https, or plain
+    /// http to this machine.
+    static std::string ServerAddress();
+    static bool IsThereConnection();
+    /// The dialog, or the one that says that there is no connection.
+    static Dialog* ShowIfConnected(const Template* dialog, bool showAfterActiveIsClosed);
+};
+
+}  // namespace game
