@@ -270,7 +270,8 @@ class ProcessTest(unittest.TestCase):
                     post('command', request)
                 with urllib.request.urlopen(address + 'dev/state') as state:
                     self.assertEqual(players, len(json.load(state)['players']), fault)
-            self.assertEqual(200, post('command', request)[0])
+            reply = wire.Response.FromString(post('command', request, Clock='2000000000.5')[1]).messages[0]
+            self.assertEqual(2_000_000_000_500, wire.LoginResponseMessage.FromString(reply.data).serverTime)
             process.stdin.close()
             self.assertEqual(0, process.wait(10))
 

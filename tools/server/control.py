@@ -7,6 +7,8 @@
     logs                                     asks the next game that pings for its log files
 
 GET /dev/state tells what there is.
+
+Who plays on a clock of his own sends its Unix seconds with each request, in the header `Clock`.
 """
 import sync
 from faults import KINDS as FAULTS

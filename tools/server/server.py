@@ -45,6 +45,12 @@ class Server:
                 web.post('/sales', self._sales),
                 web.get('/', self._page), web.get('/dev/state', self._state), web.post('/dev/{call}', self._control)]
 
+    @web.middleware
+    async def take_clock(self, request: web.Request, handler) -> web.StreamResponse:
+        if time := request.headers.get('Clock'):
+            self.clock.pin(float(time))
+        return await handler(request)
+
     async def _command(self, request: web.Request) -> web.Response:
         data = await request.read()
 
@@ -85,7 +91,7 @@ class Server:
 
 async def serve(options) -> None:
     server = Server(options.data)
-    application = web.Application(client_max_size=32 * 2 ** 20)
+    application = web.Application(client_max_size=32 * 2 ** 20, middlewares=[server.take_clock])
     application.add_routes(server.routes())
     runner = web.AppRunner(application, access_log=None)
     await runner.setup()
