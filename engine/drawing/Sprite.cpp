@@ -14,7 +14,7 @@ namespace engine {
 
 namespace {
 
-/// The pictures that come with the game: where each lies on the pages of the atlas.
+/// The pictures that come with the game: where each lies on the pages of an atlas.
 class Atlas {
 public:
     /// Read again when the data folder has changed.
@@ -53,6 +53,7 @@ private:
     };
     struct PageFile {
         std::string file;
+        bool premultiplied;
         std::shared_ptr<Texture> texture;
     };
 
@@ -61,35 +62,42 @@ private:
         folder = std::move(from);
         pages.clear();
         sprites.clear();
-        const std::string text = Files::Read(folder + "atlas.json").value_or("");
-        try {
-            const auto atlas = nlohmann::json::parse(text);
-            premultiplied = atlas.value("premultiplied", false);
-            for (const auto& page : atlas.at("pages"))
-                pages.push_back({page.at("file"), nullptr});
-            for (const auto& [name, from] : atlas.at("sprites").items()) {
-                const size_t index = from.at("page");
-                const auto& page = atlas.at("pages").at(index);
-                auto sprite = std::make_shared<Sprite>();
-                const float wide = page.at("width"), high = page.at("height"), x = from.at("x"), y = from.at("y");
-                sprite->name = name;
-                sprite->u0 = x / wide;
-                sprite->v0 = y / high;
-                sprite->u1 = (x + from.at("w").get<float>()) / wide;
-                sprite->v1 = (y + from.at("h").get<float>()) / high;
-                sprite->width = from.at("width");
-                sprite->height = from.at("height");
-                sprite->pivot = {from.at("pivot").at(0), from.at("pivot").at(1)};
-                if (auto slice = from.find("slice"); slice != from.end()) {
-                    sprite->left = slice->at(0);
-                    sprite->top = slice->at(1);
-                    sprite->right = slice->at(2);
-                    sprite->bottom = slice->at(3);
-                }
-                sprites.emplace(name, Entry{sprite, index});
+        for (const std::string& file : Files::List(folder)) {
+            if (!file.ends_with(".json")) continue;
+            try {
+                Add(nlohmann::json::parse(Files::Read(folder + file).value_or("")));
+            } catch (const std::exception& error) {
+                Log::Error("the atlas " + file + " can't be read: " + error.what());
             }
-        } catch (const std::exception& error) {
-            Log::Error("the atlas of pictures can't be read: " + std::string(error.what()));
+        }
+        if (pages.empty()) Log::Error("there are no pictures in " + folder);
+    }
+
+    void Add(const nlohmann::json& atlas)
+    {
+        const size_t firstPage = pages.size();
+        for (const auto& page : atlas.at("pages"))
+            pages.push_back({page.at("file"), atlas.value("premultiplied", false), nullptr});
+        for (const auto& [name, from] : atlas.at("sprites").items()) {
+            const size_t index = from.at("page");
+            const auto& page = atlas.at("pages").at(index);
+            auto sprite = std::make_shared<Sprite>();
+            const float wide = page.at("width"), high = page.at("height"), x = from.at("x"), y = from.at("y");
+            sprite->name = name;
+            sprite->u0 = x / wide;
+            sprite->v0 = y / high;
+            sprite->u1 = (x + from.at("w").get<float>()) / wide;
+            sprite->v1 = (y + from.at("h").get<float>()) / high;
+            sprite->width = from.at("width");
+            sprite->height = from.at("height");
+            sprite->pivot = {from.at("pivot").at(0), from.at("pivot").at(1)};
+            if (auto slice = from.find("slice"); slice != from.end()) {
+                sprite->left = slice->at(0);
+                sprite->top = slice->at(1);
+                sprite->right = slice->at(2);
+                sprite->bottom = slice->at(3);
+            }
+            sprites.emplace(name, Entry{sprite, firstPage + index});
         }
     }
 
@@ -97,7 +105,7 @@ private:
     {
         PageFile& page = pages[index];
         if (!page.texture) {
-            auto read = [path = folder + page.file, premultiplied = premultiplied] {
+            auto read = [path = folder + page.file, premultiplied = page.premultiplied] {
                 Image image = Image::Decode(Files::Read(path).value_or(""), premultiplied);
                 if (image.IsEmpty()) Log::Error(path + " can't be read");
                 return image;
@@ -109,7 +117,6 @@ private:
     }
 
     std::string folder;
-    bool premultiplied = false;
     std::vector<PageFile> pages;
     std::map<std::string, Entry, std::less<>> sprites;
 };

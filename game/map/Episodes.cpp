@@ -15,6 +15,12 @@ struct Group {
 };
 constexpr Group Groups[] = {{1, 1, 20}, {11, 201, 40}, {14, 321, 30}, {15, 351, 50}};
 
+std::string PictureName(const char* kind, int episode)
+{
+    std::string number = std::to_string(episode);
+    return "NewMapAssets/" + std::string(kind) + std::string(3 - number.size(), '0') + number;
+}
+
 }  // namespace
 
 int Episodes::OfLevel(int level)
@@ -43,12 +49,17 @@ std::string Episodes::Title(int episode)
 
 std::string Episodes::Picture(int episode)
 {
-    return "map/episode_" + std::to_string(Land(episode) + 1);
+    return PictureName("NewMap", episode);
 }
 
 std::string Episodes::BoardBackground(int episode)
 {
-    return "backgrounds/level_" + std::to_string(Land(episode) + 1);
+    return PictureName("NewMapGame", episode);
+}
+
+std::string Episodes::Thumbnail(int episode, bool isLocked)
+{
+    return PictureName("Thumbnail", episode) + (isLocked ? "_locked" : "");
 }
 
 }  // namespace game

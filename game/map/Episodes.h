@@ -17,13 +17,13 @@ struct Episodes {
     static LevelRange Levels(int episode);
     /// In the player's language.
     static std::string Title(int episode);
-    /// The lands that are drawn; the episodes take turns. Episode 0, the champions league, has the last one.
-    static constexpr int Lands = 3;
-    /// From 0.
-    static int Land(int episode) { return (episode + Lands - 1) % Lands; }
-    /// The land, and the same land behind a board.
+
+    // Names of pictures. Episode 0 is the champions league.
     static std::string Picture(int episode);
+    /// The same land out of focus.
     static std::string BoardBackground(int episode);
+    /// For the list of episodes; ten share a page. The league has none.
+    static std::string Thumbnail(int episode, bool isLocked);
 };
 
 }  // namespace game

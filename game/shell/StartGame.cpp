@@ -39,7 +39,7 @@ void BuildPlainScene(const std::string& title)
     view.Add<SpriteButtonListener>();
     DialogLibrary::AddToScene();
     Screen screen(Object::Create("Screen"));
-    screen.Picture("backgrounds/level_1").GetObject().Add<Covering>().camera = camera;
+    screen.Picture("NewMapAssets/NewMapGame001").GetObject().Add<Covering>().camera = camera;
     screen.Value(title, "banner");
 }
 

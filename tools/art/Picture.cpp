@@ -39,6 +39,38 @@ void ReadNumbers(const std::string& svg, const std::string& attribute, std::arra
         if (!(in >> number)) throw std::runtime_error(attribute + " needs " + std::to_string(N) + " numbers");
 }
 
+/// The fixed-size fields of a picture as they stand in a cache file, before its pixels.
+struct CacheHeader {
+    int w, h;
+    double width, height;
+    std::array<double, 2> pivot;
+    std::array<double, 4> slice;
+};
+
+bool ReadCache(const std::filesystem::path& file, Picture& picture)
+{
+    std::ifstream in(file, std::ios::binary);
+    CacheHeader head;
+    if (!in.read(reinterpret_cast<char*>(&head), sizeof head)) return false;
+    picture.w = head.w, picture.h = head.h, picture.width = head.width, picture.height = head.height;
+    picture.pivot = head.pivot, picture.slice = head.slice;
+    picture.pixels.resize(size_t(head.w) * head.h * 4);
+    return bool(in.read(reinterpret_cast<char*>(picture.pixels.data()), std::streamsize(picture.pixels.size())));
+}
+
+void WriteCache(const std::filesystem::path& file, const Picture& picture)
+{
+    const CacheHeader head{picture.w, picture.h, picture.width, picture.height, picture.pivot, picture.slice};
+    const std::filesystem::path unfinished = file.string() + ".new";
+    std::ofstream out(unfinished, std::ios::binary);
+    out.write(reinterpret_cast<const char*>(&head), sizeof head);
+    out.write(reinterpret_cast<const char*>(picture.pixels.data()), std::streamsize(picture.pixels.size()));
+    out.close();
+    if (out) std::filesystem::rename(unfinished, file);
+}
+
+}  // namespace
+
 void Draw(const std::string& svg, double scale, Picture& picture)
 {
     GError* error = nullptr;
@@ -80,38 +112,6 @@ void Draw(const std::string& svg, double scale, Picture& picture)
             out[0] = argb >> 16, out[1] = argb >> 8, out[2] = argb, out[3] = argb >> 24;
         }
 }
-
-/// The fixed-size fields of a picture as they stand in a cache file, before its pixels.
-struct CacheHeader {
-    int w, h;
-    double width, height;
-    std::array<double, 2> pivot;
-    std::array<double, 4> slice;
-};
-
-bool ReadCache(const std::filesystem::path& file, Picture& picture)
-{
-    std::ifstream in(file, std::ios::binary);
-    CacheHeader head;
-    if (!in.read(reinterpret_cast<char*>(&head), sizeof head)) return false;
-    picture.w = head.w, picture.h = head.h, picture.width = head.width, picture.height = head.height;
-    picture.pivot = head.pivot, picture.slice = head.slice;
-    picture.pixels.resize(size_t(head.w) * head.h * 4);
-    return bool(in.read(reinterpret_cast<char*>(picture.pixels.data()), std::streamsize(picture.pixels.size())));
-}
-
-void WriteCache(const std::filesystem::path& file, const Picture& picture)
-{
-    const CacheHeader head{picture.w, picture.h, picture.width, picture.height, picture.pivot, picture.slice};
-    const std::filesystem::path unfinished = file.string() + ".new";
-    std::ofstream out(unfinished, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(&head), sizeof head);
-    out.write(reinterpret_cast<const char*>(picture.pixels.data()), std::streamsize(picture.pixels.size()));
-    out.close();
-    if (out) std::filesystem::rename(unfinished, file);
-}
-
-}  // namespace
 
 std::vector<Picture> Render(const std::vector<Source>& sources, double scale, const std::filesystem::path& cache)
 {

@@ -24,6 +24,9 @@ struct Picture {
 /// Pictures longer than this many design pixels are drawn at scale 1 unless they say otherwise.
 constexpr double LargePicture = 900;
 
+/// Draws one SVG. Throws std::runtime_error.
+void Draw(const std::string& svg, double scale, Picture& picture);
+
 /// Draws all sources on all cores. What `cache` holds from an earlier run isn't drawn again.
 /// Throws std::runtime_error, naming each broken file.
 std::vector<Picture> Render(const std::vector<Source>& sources, double scale, const std::filesystem::path& cache);

@@ -27,7 +27,7 @@ struct CoinNeed {
 /// game starts; until then a level plays as it does for a player who is offline and in no event.
 struct LevelLinks {
     /// The picture behind the board.
-    static inline std::function<std::string(int level)> BackgroundOf = [](int) { return "backgrounds/level_1"; };
+    static inline std::function<std::string(int level)> BackgroundOf = [](int) { return "NewMapAssets/NewMapGame001"; };
 
     // Champions league.
     static inline std::function<bool()> IsInChampionsLeague = [] { return false; };

@@ -59,7 +59,7 @@ void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& complete
         BackgroundImage->sprite = Sprites::Get(name);
         BackgroundImage->GetObject().Get<Covering>()->Fit();
     }
-    Scenery->Visit(Episodes::Land(episode));
+    Scenery->Visit(episode);
     EpisodeTitle->text = Episodes::Title(episode);
     if (completed) completed();
     isReady = true;

@@ -2,20 +2,17 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "game/map/page/LandLife.h"
 #include "game/shell/cameras/CameraHelper.h"
 
 namespace game {
 
 namespace {
 
-/// Of a land: who comes to see it, and the light on its clouds.
-struct Mood {
-    const char* visitors[2];
-    Color clouds;
-};
-constexpr Mood Moods[] = {{{"characters/rudno", "characters/tazlo"}, White},
-                          {{"characters/pemko", "characters/rudno"}, Color::Rgb(0xFFE9DF)},
-                          {{"characters/tazlo", "characters/pemko"}, Color::Rgb(0xB7A2FF)}};
+/// Two come to see a land; they take turns.
+constexpr const char* Visitors[][2] = {{"characters/rudno", "characters/tazlo"},
+                                       {"characters/pemko", "characters/rudno"},
+                                       {"characters/tazlo", "characters/pemko"}};
 
 struct Cloud {
     Vec2 place;  // from the land's middle
@@ -29,7 +26,7 @@ SpriteRenderer& AddCloud(Object& sky, const Cloud& cloud)
     object.SetLocalPosition(cloud.place);
     object.SetLocalScale(cloud.size);
     auto& picture = object.Add<SpriteRenderer>(Sprites::Get("map/cloud"), Layer::Map);
-    auto& drift = object.Add<DriftingCloud>();
+    auto& drift = object.Add<Drifting>();
     drift.speed = cloud.speed;
     drift.halfWidth = picture.DrawnSize().x * cloud.size;
     return picture;
@@ -55,9 +52,49 @@ SpriteRenderer& AddVisitor(Object& ground, Vec2 feet, float firstHop)
     return body.Add<SpriteRenderer>(nullptr, Layer::Map, 10);
 }
 
+void AddWeather(Object& air, const Weather& weather)
+{
+    constexpr Vec2 View{10, 15};
+    constexpr float Lifetime = 7;
+    auto& system = Object::Create("Weather", &air).Add<ParticleSystem>();
+    system.SetOrder(Layer::Map, 12);
+    system.sprites = {Sprites::Get(weather.picture)};
+    system.colors = weather.colors;
+    system.box = View;
+    system.loops = true;
+    system.perSecond = weather.perSecond;
+    system.bursts = {{0, int(weather.perSecond * Lifetime / 2)}};
+    system.lifetime = {Lifetime * 0.7f, Lifetime};
+    system.speed = weather.speed;
+    system.direction = weather.direction;
+    system.directionSpread = 20;
+    system.size = weather.size;
+    system.rotation = {0, 360};
+    system.spin = {-60, 60};
+    system.alphaOverLife = weather.alphaOverLife;
+}
+
+/// Two of them cross the sky, one each way.
+void AddFlyers(Object& air, const char* kind)
+{
+    constexpr float Size = 0.8f, Rise = 0.35f, Beat = 1.3f;
+    for (float way : {1.f, -1.f}) {
+        Object& flyer = Object::Create("Flyer", &air);
+        flyer.SetLocalPosition({3 * way, 2.6f + 1.1f * way});
+        flyer.SetLocalScale(Size);
+        Object& body = Object::Create("Body", &flyer);
+        auto& picture = body.Add<SpriteRenderer>(Sprites::Get("NewMapAssets/" + std::string(kind)), Layer::Map, 5);
+        picture.flipX = way < 0;
+        Tween::LocalMoveY(body, Rise, Beat - 0.2f * way).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+        auto& drift = flyer.Add<Drifting>();
+        drift.speed = way * (0.45f + 0.12f * way);
+        drift.halfWidth = picture.DrawnSize().x;
+    }
+}
+
 }  // namespace
 
-void DriftingCloud::Update()
+void Drifting::Update()
 {
     Vec3 place = GetObject().Position();
     float end = CameraHelper::Width / 2 + halfWidth;
@@ -75,13 +112,17 @@ Scenery& Scenery::Add(Object& page, Object& sky, Object& ground)
     return scenery;
 }
 
-void Scenery::Visit(int land)
+void Scenery::Visit(int episode)
 {
-    const Mood& mood = Moods[size_t(land) % std::size(Moods)];
+    const LandLife& life = LandLife::Of(episode);
     for (auto& cloud : clouds)
-        cloud->color = mood.clouds;
+        cloud->color = life.clouds;
     for (size_t i = 0; i < visitors.size(); ++i)
-        visitors[i]->sprite = Sprites::Get(mood.visitors[i]);
+        visitors[i]->sprite = Sprites::Get(Visitors[size_t(episode) % std::size(Visitors)][i]);
+    if (air) air->Destroy();
+    air = Object::Create("Air", &GetObject());
+    if (life.weather) AddWeather(*air, *life.weather);
+    if (life.flyer) AddFlyers(*air, life.flyer);
 }
 
 void Sway(Object& hanging)

@@ -8,7 +8,7 @@
 namespace game {
 
 /// Drifts across the view, again and again.
-class DriftingCloud : public Component {
+class Drifting : public Component {
 public:
     /// Units a second, to the right when positive.
     float speed = 0.2f;
@@ -16,16 +16,17 @@ public:
     void Update() override;
 };
 
-/// What moves on a land: clouds in its sky, the nearer ones larger and faster, and two visitors beside the level
-/// button.
+/// What moves on a land: clouds in its sky, the nearer ones larger and faster, two visitors beside the level button,
+/// and what is in the air there.
 class Scenery : public Component {
 public:
     static Scenery& Add(Object& page, Object& sky, Object& ground);
-    /// The friends of whoever lives there come to see it.
-    void Visit(int land);
+    /// Goes to the land of an episode, 0 for that of the champions league.
+    void Visit(int episode);
 
 private:
     std::vector<Ref<SpriteRenderer>> clouds, visitors;
+    Ref<Object> air;
 };
 
 /// Swings gently around its own place.

@@ -47,7 +47,7 @@ class SharedImageLibrary : public Service<SharedImageLibrary> {
 
 public:
     /// In place of a picture that is missing or cannot be read.
-    static constexpr SharedImage DefaultImage{"backgrounds/level_1"};
+    static constexpr SharedImage DefaultImage{"NewMapAssets/NewMapGame001"};
 
     // What the player can own, and the glow behind it.
     static constexpr SharedImage Anvil{"boosters/anvil_icon"}, Bomb{"boosters/bomb_icon"},

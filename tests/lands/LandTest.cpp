@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <fstream>
+#include <regex>
+
+#include "tools/lands/Land.h"
+#include "tools/lands/Palette.h"
+#include "tools/lands/Terrain.h"
+
+namespace lands {
+namespace {
+
+using testing::AllOf;
+using testing::HasSubstr;
+namespace fs = std::filesystem;
+
+struct LandTest : testing::Test {
+    LandTest()
+    {
+        fs::create_directories(folder / "moods");
+        fs::create_directories(folder / "kit");
+        Write("colours.txt",
+              "colour red #FF0000\ncolour shadow #000000\ncolour foam #FFFFFF\ncolour lamp #FFFF00 lit\n");
+        Write("moods/day.txt", "colour sky_top #0000FF\ncolour sky_middle #0000FF\ncolour sky_low #0000FF\n");
+        Write("kit/dot.xml", "<g data-a='red'><circle class='dot' r='2' fill='{red}'/></g>");
+    }
+    ~LandTest() override { fs::remove_all(folder); }
+
+    void Write(const std::string& name, const std::string& text) { std::ofstream(folder / name) << text; }
+    std::string Compose(const std::string& lines)
+    {
+        Write("001_test.txt", "mood day\n" + lines);
+        return ComposeLand(folder / "001_test.txt");
+    }
+
+    fs::path folder = fs::path(testing::TempDir()) / ("land_test" + std::to_string(getpid()));
+};
+
+TEST_F(LandTest, ErrorsNameFileAndLine)
+{
+    const std::pair<const char*, const char*> faults[] = {
+        {"ground red 0,900", "two places"},    {"ground read 0,900 1024,900", "no colour 'read'"},
+        {"put dot 100", "no place"},           {"put dott 100,900", "dott.xml"},
+        {"hang dot 100,90x", "no number"},     {"colour sea #12345", "no colour"},
+        {"scater dot 5 0,900 9,990", "scater"}};
+    for (auto [line, said] : faults) {
+        try {
+            Compose(line);
+            ADD_FAILURE() << line;
+        } catch (const std::runtime_error& error) {
+            EXPECT_THAT(error.what(), AllOf(HasSubstr("001_test.txt:2: "), HasSubstr(said)));
+        }
+    }
+    Write("moods/day.txt", "colour sky_top blue\n");
+    try {
+        Compose("");
+        ADD_FAILURE();
+    } catch (const std::runtime_error& error) {
+        EXPECT_THAT(error.what(), AllOf(HasSubstr("day.txt:1: "), Not(HasSubstr("001_test.txt"))));
+    }
+}
+
+TEST_F(LandTest, ScatteredThingsLeaveRoadAndButtonFree)
+{
+    const std::string svg = Compose(
+        "ground red 0,900 1024,900\nroad red 1 512,900 512,1840\n"
+        "scatter dot 150 0,800 1024,1822 0.3\n");
+    static const std::regex Place(R"(translate\(([\d.]+) ([\d.]+)\))");
+    int count = 0;
+    for (std::sregex_iterator place(svg.begin(), svg.end(), Place), end; place != end; ++place) {
+        const double x = std::stod((*place)[1]), y = std::stod((*place)[2]);
+        if (y < 100) continue;  // the road's own shadow
+        ++count;
+        EXPECT_GT(std::abs(x - 512), RoadHalfWidth(y)) << y;
+        EXPECT_GT(y, 900);
+        EXPECT_FALSE(y > 1450 && y < 1700) << y;
+    }
+    EXPECT_GT(count, 100);
+}
+
+TEST(Palette, LampsShineAtNightAndFarThingsFade)
+{
+    Palette palette;
+    palette.Name("wall", Colour::Parse("#FFFFFF"), false);
+    palette.Name("lamp", Colour::Parse("#FFE070"), true);
+    palette.light = Colour::Parse("#8090E0");
+    palette.haze = Colour::Parse("#4060C0");
+    EXPECT_EQ(palette.Hex("wall", 0), "#8090E0");
+    EXPECT_EQ(palette.Hex("wall", 1), "#4060C0");
+    EXPECT_EQ(palette.Hex("lamp", 0.5), "#FFE070");
+}
+
+TEST(Lands, EveryEpisodeHasOne)
+{
+    constexpr int Episodes = 41;
+    std::vector<int> lands(Episodes + 1);
+    for (const auto& entry : fs::directory_iterator(LANDS)) {
+        const std::string name = entry.path().filename().string();
+        if (std::isdigit(name[0])) ++lands.at(std::stoi(name.substr(0, 3)));
+    }
+    EXPECT_THAT(lands, testing::Each(1));
+}
+
+}  // namespace
+}  // namespace lands

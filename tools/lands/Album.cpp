@@ -1,0 +1,123 @@
+#include "tools/lands/Album.h"
+
+#include <algorithm>
+#include <fstream>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "tools/art/Atlas.h"
+#include "tools/lands/Terrain.h"
+
+namespace lands {
+
+namespace {
+
+const std::string Folder = "NewMapAssets/";
+constexpr int Quality = 88, BlurredQuality = 94;
+
+/// Ten episodes share a page: each has two cells, the second for a land that isn't reached yet.
+constexpr int PageSide = 2048, Columns = 5, CellsOnPage = 20;
+constexpr int CellWidth = 408, CellHeight = 470;
+/// The part of a land that its thumbnail shows.
+constexpr int ShownTop = 330, ShownWidth = 940;
+constexpr int ShownHeight = ShownWidth * CellHeight / CellWidth;
+
+class List {
+public:
+    int AddPage(const std::string& file, int w, int h)
+    {
+        pages.push_back({{"file", Folder + file}, {"width", w}, {"height", h}});
+        return int(pages.size()) - 1;
+    }
+    void AddSprite(const std::string& name, int page, int x, int y, int w, int h, int width, int height)
+    {
+        sprites[Folder + name] = {{"page", page}, {"x", x},         {"y", y},           {"w", w},
+                                  {"h", h},       {"width", width}, {"height", height}, {"pivot", {0.5, 0.5}}};
+    }
+    void Write(const std::filesystem::path& file) const
+    {
+        std::ofstream stream(file);
+        stream << nlohmann::ordered_json{{"premultiplied", true}, {"pages", pages}, {"sprites", sprites}}.dump(1)
+               << '\n';
+        if (!stream.flush()) throw std::runtime_error(file.string() + ": can't be written");
+    }
+
+private:
+    nlohmann::ordered_json pages = nlohmann::ordered_json::array(), sprites;
+};
+
+/// On one page, side by side.
+void AddFlyers(const std::vector<art::Picture>& flyers, const std::filesystem::path& out, List& list)
+{
+    constexpr int Gap = 2;
+    int w = 0, h = 0;
+    for (const art::Picture& flyer : flyers) {
+        w += flyer.w + Gap;
+        h = std::max(h, flyer.h);
+    }
+    std::vector<uint8_t> pixels(size_t(w) * h * 4);
+    const int page = list.AddPage("Flyers.png", w, h);
+    int x = 0;
+    for (const art::Picture& flyer : flyers) {
+        for (int y = 0; y < flyer.h; ++y)
+            std::copy_n(&flyer.pixels[size_t(y) * flyer.w * 4], flyer.w * 4, &pixels[(size_t(y) * w + x) * 4]);
+        list.AddSprite(flyer.name, page, x, 0, flyer.w, flyer.h, int(flyer.width), int(flyer.height));
+        x += flyer.w + Gap;
+    }
+    art::WritePng(out / Folder / "Flyers.png", w, h, pixels);
+}
+
+}  // namespace
+
+void Album::AddLand(const std::string& number, const Photo& photo) const
+{
+    std::filesystem::create_directories(out / Folder);
+    std::filesystem::create_directories(work);
+    photo.WriteJpeg(out / Folder / ("NewMap" + number + ".jpg"), Quality);
+    photo.FarOff().WriteJpeg(out / Folder / ("NewMapGame" + number + ".jpg"), BlurredQuality);
+    photo.Part((photo.w - ShownWidth) / 2, ShownTop, ShownWidth, ShownHeight, CellWidth, CellHeight)
+        .Write(work / (number + ".rgb"));
+}
+
+void Album::Finish(const std::vector<std::string>& numbers, const std::vector<art::Picture>& flyers) const
+{
+    List list;
+    AddFlyers(flyers, out, list);
+    struct Thumbnails {
+        std::string file;
+        int page;
+        Photo photo;
+    };
+    std::map<int, Thumbnails> thumbnails;
+    for (const std::string& number : numbers) {
+        const auto addWhole = [&](const std::string& name, int w, int h) {
+            list.AddSprite(name, list.AddPage(name + ".jpg", w, h), 0, 0, w, h, Width, Height);
+        };
+        addWhole("NewMap" + number, Width, Height);
+        addWhole("NewMapGame" + number, Width / Photo::FarOffShrink, Height / Photo::FarOffShrink);
+
+        const int episode = std::stoi(number);
+        if (episode == 0) continue;  // the league isn't in the list of episodes
+        Photo thumbnail(CellWidth, CellHeight);
+        thumbnail.Read(work / (number + ".rgb"));
+        const int group = 2 * (episode - 1) / CellsOnPage;
+        if (!thumbnails.contains(group)) {
+            const std::string file = "EpisodeNavigation" + std::to_string(group + 1) + ".jpg";
+            thumbnails.insert({group, {file, list.AddPage(file, PageSide, PageSide), Photo(PageSide, PageSide)}});
+        }
+        Thumbnails& shared = thumbnails.at(group);
+        for (const bool isLocked : {false, true}) {
+            const int cell = (2 * (episode - 1) + isLocked) % CellsOnPage;
+            const int x = cell % Columns * CellWidth, y = cell / Columns * CellHeight;
+            shared.photo.Paste(isLocked ? thumbnail.Faded() : thumbnail, x, y);
+            list.AddSprite("Thumbnail" + number + (isLocked ? "_locked" : ""), shared.page, x, y, CellWidth, CellHeight,
+                           CellWidth, CellHeight);
+        }
+    }
+    for (const auto& [group, shared] : thumbnails)
+        shared.photo.WriteJpeg(out / Folder / shared.file, Quality);
+    list.Write(out / "lands.json");
+}
+
+}  // namespace lands
