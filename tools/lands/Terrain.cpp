@@ -115,7 +115,7 @@ std::string DrawGround(const Course& crest, const std::string& colour, Surface s
 
     std::ostringstream out;
     out << "<linearGradient id='" << id << "' gradientUnits='userSpaceOnUse' x1='0' x2='0' y1='" << y - 60 << "' y2='"
-        << y + 220 + 160 * size << "'><stop offset='0' stop-color='" << palette.Hex(colour + ".light", distance)
+        << y + 320 + 200 * size << "'><stop offset='0' stop-color='" << palette.Hex(colour + ".light", distance)
         << "'/><stop offset='0.3' stop-color='" << palette.Hex(colour, distance) << "'/><stop offset='1' stop-color='"
         << palette.Hex(colour + (surface == Surface::Water ? ".shade" : ".deep"), distance * 0.6)
         << "'/></linearGradient>";
