@@ -1,9 +1,9 @@
 #include "game/board/boosters/BoosterManager.h"
-#include "game/board/level/LevelLinks.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "tests/Player.h"
+#include "tests/level/Heard.h"
 #include "tests/level/Piece.h"
 
 using namespace game;
@@ -23,13 +23,8 @@ struct BoosterTest : tests::Board {
         CameraHelper::Left = {-4.75f, 0};
         CameraHelper::Right = {4.75f, 0};
         Object::Create("Boosters").Add<BoosterManager>();
-        LevelLinks::BoosterUsed = [this](const std::string& name) { reported.push_back(name); };
     }
-    ~BoosterTest() override
-    {
-        LevelLinks::BoosterUsed = [](const std::string&) {};
-    }
-    std::vector<std::string> reported;
+    tests::Heard heard;
     static BoosterManager& Boosters() { return BoosterManager::Instance(); }
     static int Owned(InventoryItemType item) { return InventoryHelper::Instance().GetItemAmount(item); }
     static void Use(InventoryItemType item, State armed, int x, int y)
@@ -71,7 +66,7 @@ TEST_P(ToolTest, TakesATurnButNoMove)
     EXPECT_EQ(tough.hits, tool.item == Anvil) << "one hit for each booster that reaches it";
     EXPECT_EQ(tough.ToBeExplodedBy, ExplodeReason::None) << "who survives forgets the blow";
     EXPECT_EQ(Owned(tool.item), 1);
-    EXPECT_THAT(reported, testing::ElementsAre(tool.name));
+    EXPECT_THAT(heard.boosters, testing::ElementsAre(tool.name));
     EXPECT_EQ(Level().MovesLeft(), 90);
     EXPECT_EQ(Level().TurnNo, 1);
     EXPECT_TRUE(TapListener::Instance()->IsRunning());
@@ -105,7 +100,7 @@ TEST_F(BoosterTest, DiceThatCannotHelpAreKept)
     Use(Dice, State::InShuffle, 0, 0);
     Rest();
     EXPECT_EQ(Owned(Dice), 2);
-    EXPECT_THAT(reported, testing::IsEmpty());
+    EXPECT_THAT(heard.boosters, testing::IsEmpty());
     EXPECT_EQ(Boosters().State(), State::InGamePlay);
 }
 

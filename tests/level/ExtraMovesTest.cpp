@@ -21,9 +21,8 @@ struct ExtraMovesTest : tests::PlayScene {
     Replaced<std::function<bool()>> videoReady{LevelAdverts::IsVideoReady, [] { return true; }};
     Replaced<std::function<void(std::function<void()>)>> showVideo{LevelAdverts::ShowVideo,
                                                                    [this](auto reward) { rewarded = reward; }};
-    std::vector<LevelEndRecord> records;
-    Replaced<std::function<void(const LevelEndRecord&)>> ended{
-        LevelLinks::LevelEnded, [this](const LevelEndRecord& record) { records.push_back(record); }};
+    tests::Heard heard;
+    std::vector<LevelEndRecord>& records = heard.records;
 };
 
 struct Way {

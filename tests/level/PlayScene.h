@@ -13,11 +13,11 @@
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/playscreen/dialogs/LevelAdverts.h"
-#include "game/playscreen/dialogs/LevelEndRecord.h"
 #include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "tests/Player.h"
+#include "tests/level/Heard.h"
 
 namespace tests {
 

@@ -71,9 +71,7 @@ TEST_F(WinTest, TheCelebrationCanBeSkippedToItsEnd)
 
 TEST_F(WinTest, QuittingStillGivesTheLevelUpWhileTheWinIsOnItsWay)
 {
-    std::vector<int> results;
-    Replaced ended(LevelLinks::LevelEnded,
-                   std::function([&](const LevelEndRecord& record) { results.push_back(record.Result); }));
+    tests::Heard heard;
     Play(Easy);
     GameLinks::GoBackInLevel();
     ASSERT_TRUE(WaitForDialog("QuitLevelDialog"));
@@ -84,7 +82,8 @@ TEST_F(WinTest, QuittingStillGivesTheLevelUpWhileTheWinIsOnItsWay)
     Seconds(10);
     EXPECT_EQ(OpenDialog(), "LostDialog");
     Press("Close");
-    EXPECT_THAT(results, testing::ElementsAre(LevelEndRecord::Quit));
+    ASSERT_EQ(heard.records.size(), 1u);
+    EXPECT_EQ(heard.records[0].Result, LevelEndRecord::Quit);
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 0);
 }
 

@@ -6,7 +6,7 @@
 #include "game/board/boosters/HammerBooster2D.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelListener.h"
 #include "game/board/watch/ShuffleManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/items/base/Item.h"
@@ -50,7 +50,8 @@ bool BoosterManager::Spend(InventoryItemType item)
         SwitchToGamePlay();
         return false;
     }
-    LevelLinks::BoosterUsed(item == InventoryItemType::Dice ? "Dice" : TermOf(item));
+    LevelListeners.Tell(&ILevelListener::BoosterUsed,
+                        std::string(item == InventoryItemType::Dice ? "Dice" : TermOf(item)));
     UpdateBoosterCounts();
     LevelBuilder::ActiveLevel()->IncreaseTurnNo();
     if (BoosterTapListener* taps = BoosterTapListener::Instance()) taps->GetObject().SetActive(false);

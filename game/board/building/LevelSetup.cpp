@@ -14,6 +14,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelTries.h"
 #include "game/board/watch/HintManager.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -39,7 +40,7 @@ void LevelSetup::SceneReloadedSetups()
     FocusListener::SetGamePlayCrash();
     LevelBuilder::DidUseLife = LifeStatusHelper::Instance().UseLife();
     LevelBuilder::GameplayUserId = UserIdHelper::Instance().UserId();
-    LevelLinks::EventLevelStarted();
+    LevelListeners.Tell(&ILevelListener::LevelStarting);
 
     ClearOldBoard();
     CreateLevel();
@@ -59,7 +60,7 @@ void LevelSetup::SceneReloadedSetups()
     ScoreManager::Instance().SceneReloadedSetups(level);
     if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->EnableBottomPanel();
     ShowGoals();
-    LevelLinks::LevelStarted(level);
+    LevelListeners.Tell(&ILevelListener::LevelStarted, level);
 }
 
 void LevelSetup::LeaveBoard()

@@ -6,6 +6,7 @@
 #include "game/board/building/ItemFactory.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelListener.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
@@ -85,7 +86,7 @@ void Pay(ItemType item)
     if (payment == std::end(Payments) || !InventoryHelper::Instance().SpendItemIfPossible(payment->Paid, 1, false))
         return;
     LogManager::Debug(LogTags::LevelBuilder, "Paid prelevel item:{0} ", NameOf(item));
-    LevelLinks::BoosterUsed(std::string(NameOf(item)));
+    LevelListeners.Tell(&ILevelListener::BoosterUsed, std::string(NameOf(item)));
 }
 
 }  // namespace

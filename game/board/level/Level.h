@@ -130,11 +130,14 @@ public:
     void ShowWinDialog();
     void LostLevel();
     void LostLevelWithoutExtraMoves();
+    /// The player gives the level up.
+    void Quit();
     void ContinueLevelAfterDelay(float delay);
     void ContinueLevelAfterDelayEx(float delay);  ///< after a video: 3 moves
 
 private:
     void Win();
+    void Lose(int result);
     void BlockMoves();
     Routine WaitForFallingItems();
     Routine ShowEgo();

@@ -1,8 +1,11 @@
 // How a level is won and lost.
 #include "engine/core/Clock.h"
+#include "game/board/building/SpecialPlacement.h"
 #include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelEndRecord.h"
+#include "game/board/level/LevelListener.h"
 #include "game/board/watch/HintManager.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
@@ -45,6 +48,7 @@ void Level::Win()
     MovesLeftBeforeWin = MovesLeft();
     LifeStatusHelper::Instance().IncreaseLife(false);
     FocusListener::ResetGamePlayCrash();
+    LevelListeners.Tell(&ILevelListener::LevelWon, *this);
     BlockMoves();
     if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->DisableBottomPanel();
     if (HintManager* hints = HintManager::InstanceOrNull()) {
@@ -168,12 +172,28 @@ Routine Level::ShowEgo()
     ego->SetLevel(*this, EgoDialogIndex);
 }
 
-void Level::LostLevelWithoutExtraMoves()
+void Level::Lose(int result)
 {
     LevelLost = true;
+    LevelBuilder::LastLevel.Lost();
+    SpecialPlacement::PreLevelItems.clear();
+    FocusListener::ResetGamePlayCrash();
+    LevelListeners.Tell(&ILevelListener::LevelLost, *this);
+    LevelListeners.Tell(&ILevelListener::LevelEnded, LevelEndRecord::Of(*this, result));
+}
+
+void Level::Quit()
+{
+    Cancelled = true;
+    Lose(LevelEndRecord::Quit);
+}
+
+void Level::LostLevelWithoutExtraMoves()
+{
+    Lose(LevelEndRecord::Lost);
     const Template* dialog =
         LevelBuilder::LastLevel.IsClLevel ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog;
-    if (auto* lost = Show<ILostDialog>(dialog, {.showAfterActiveIsClosed = true})) lost->SetContent(*this, false, true);
+    if (auto* lost = Show<ILostDialog>(dialog, {.showAfterActiveIsClosed = true})) lost->SetContent(*this, true);
 }
 
 void Level::ContinueLevelAfterDelay(float delay)

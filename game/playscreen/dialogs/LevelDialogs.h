@@ -24,7 +24,7 @@ struct IWinDialog {
 
 struct ILostDialog {
     virtual ~ILostDialog() = default;
-    virtual void SetContent(Level& level, bool quit, bool playStinger) = 0;
+    virtual void SetContent(Level& level, bool playStinger) = 0;
 };
 
 /// Offers extra moves. Accepting goes on with `Level::ContinueLevelAfterDelay`, declining opens the lost dialog.

@@ -2,8 +2,6 @@
 
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelLinks.h"
-#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
@@ -24,24 +22,13 @@ const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](
     page.Button("TryAgain", "wideGreen", Call(dialog, &LostDialog::OnRetryClicked));
 });
 
-void LostDialog::DialogCreated()
-{
-    SimpleDialog::DialogCreated();
-    LevelBuilder::LastLevel.Lost();
-    SpecialPlacement::PreLevelItems.clear();
-    FocusListener::ResetGamePlayCrash();
-    LevelLinks::EventLevelLost();
-}
-
-void LostDialog::SetContent(Level& lostLevel, bool quit, bool playStinger)
+void LostDialog::SetContent(Level& lostLevel, bool playStinger)
 {
     level = &lostLevel;
     attempt = lostLevel.Attempt;
-    lostLevel.LevelLost = true;
     if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
     TitleLabel->text = TitleOfLevel(level->LevelNo);
     InitBoosters();
-    levelEndData = LevelEndRecord::Of(lostLevel, quit ? LevelEndRecord::Quit : LevelEndRecord::Lost);
 }
 
 void LostDialog::OnRetryClicked()
@@ -52,7 +39,6 @@ void LostDialog::OnRetryClicked()
 
 void LostDialog::Close()
 {
-    levelEndData.Send();
     if (retry)
         BoosterSelectDialog::Close();
     else if (!std::exchange(leaving, true))
@@ -70,8 +56,7 @@ void LostDialog::OnDialogClosed()
     LogManager::Debug(LogTags::LostDialog, "User dont have any lifes left to retry the level.");
     OutOfLivesDialog::CreateAndShowOutOfLivesDialog("tryagain", [level = level, attempt = attempt] {
         if (!attempt) return;
-        if (auto* again = DialogManager::Instance().ShowDialog<LostDialog>(Prefab))
-            again->SetContent(*level, false, false);
+        if (auto* again = DialogManager::Instance().ShowDialog<LostDialog>(Prefab)) again->SetContent(*level, false);
     });
 }
 

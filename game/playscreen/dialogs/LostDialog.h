@@ -2,7 +2,6 @@
 #include "game/board/level/Attempt.h"
 #include "game/playscreen/dialogs/BoosterSelectDialog.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/playscreen/dialogs/LevelEndRecord.h"
 
 namespace game {
 
@@ -11,11 +10,10 @@ class LostDialog : public BoosterSelectDialog, public ILostDialog {
 public:
     static const Template Prefab;
 
-    void SetContent(Level& level, bool quit, bool playStinger) override;
+    void SetContent(Level& level, bool playStinger) override;
     void OnRetryClicked();
 
     void Close() override;
-    void DialogCreated() override;
     void OnDialogClosed() override;
     bool CanCloseOnBlackPanelTouch() const override { return false; }
 
@@ -26,7 +24,6 @@ private:
 
     Level* level = nullptr;
     Ref<Attempt> attempt;  // the level exists as long as it does
-    LevelEndRecord levelEndData;
     bool retry = false, leaving = false;
 };
 

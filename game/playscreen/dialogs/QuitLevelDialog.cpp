@@ -29,12 +29,12 @@ void QuitLevelDialog::YesClicked()
 {
     Level* level = LevelBuilder::ActiveLevel();
     if (level && !level->IsOver()) {
-        level->Cancelled = true;
+        level->Quit();
         const Template* dialog =
             LevelBuilder::LastLevel.IsClLevel ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog;
         if (auto* lost = dynamic_cast<ILostDialog*>(
                 DialogManager::Instance().ShowDialog(dialog, {.showAfterActiveIsClosed = true})))
-            lost->SetContent(*level, true, true);
+            lost->SetContent(*level, true);
     }
     Close();
 }

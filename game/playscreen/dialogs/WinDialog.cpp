@@ -4,7 +4,8 @@
 #include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelLinks.h"
+#include "game/board/level/LevelEndRecord.h"
+#include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelTries.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
@@ -111,36 +112,32 @@ void WinDialog::Win(Level& level)
     ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + FormatInt(score) + "</color>";
     LogManager::Debug(LogTags::WinDialog, "Won Level:{0} Score:{1} Stars:{2} Name:{3}", levelNo, score, stars,
                       level.Name);
-    levelEndData = LevelEndRecord::Of(level, stars);
-    if (LevelLoaderController::IsLevelTest())
+    LevelEndRecord record = LevelEndRecord::Of(level, stars);
+    LevelResult result{levelNo, LevelBuilder::LastLevel.IsClLevel, LevelLoaderController::IsLevelTest(), score, stars};
+    if (result.IsLevelTest)
         GiveGifts();
     else
-        SaveResult(score, stars);
+        SaveResult(result);
     PlayStars(stars);
-    LevelLinks::EventLevelWon(stars);
-    if (levelNo % 10 == 0)
-        for (const char* milestone : {"Level_", "pass_level_"})
-            LevelLinks::TrackOnce(milestone + std::to_string(levelNo));
-    LevelLinks::LevelPassed(levelNo);
-    LevelLinks::SendLevelWinCommands();
+    LevelListeners.Tell(&ILevelListener::LevelCompleted, result);
+    LevelListeners.Tell(&ILevelListener::LevelEnded, record);
 }
 
-void WinDialog::SaveResult(int score, int stars)
+void WinDialog::SaveResult(LevelResult& result)
 {
     LevelHelper& levels = LevelHelper::Instance();
     LevelEntity former = levels.GetLevelEntity(levelNo);
-    bool league = LevelBuilder::LastLevel.IsClLevel;
-    int starsForChest = 0;
+    result.FormerScore = former.Score;
+    result.FormerStars = former.Stars;
+    bool league = result.IsClLevel;
+    int score = result.Score, stars = result.Stars;
     Transaction transaction;
     int highest = levels.GetHighestLevelUserWon();
     if (league || levelNo > highest) LevelBuilder::LastLevel.Won(stars);
     if (!league && levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
-    if (league || stars > former.Stars) starsForChest = FillStarChest(league ? stars : stars - former.Stars);
+    if (league || stars > former.Stars) result.StarsForChest = FillStarChest(league ? stars : stars - former.Stars);
     GiveGifts();
     transaction.Commit();
-    if (league) LevelLinks::ChampionsLeagueStageWon(stars);
-    if (!league && former.Score == 0) LevelLinks::FirstWin(levelNo);
-    if (starsForChest > 0) LevelLinks::StarsCollected(starsForChest);
 }
 
 int WinDialog::FillStarChest(int stars)
@@ -226,7 +223,6 @@ void WinDialog::Close()
         MorvexSceneManager::Load(Scenes::LevelLoader);
         return;
     }
-    levelEndData.Send();
     PlayerLink::setPushTag(Constants::PushLevelTag, std::to_string(levelNo + 1));
     if (levelNo == 1 && LevelHelper::Instance().GetHighestLevelUserWon() == 1) {
         LevelBuilder::CurrentLevelNo = 2;

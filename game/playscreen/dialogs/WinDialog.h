@@ -5,8 +5,8 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "game/board/input/AbstractTapListener.h"
+#include "game/board/level/LevelResult.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/playscreen/dialogs/LevelEndRecord.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {
@@ -40,7 +40,7 @@ public:
 
 private:
     /// With the gifts: who has won the level has them.
-    void SaveResult(int score, int stars);
+    void SaveResult(LevelResult& result);
     /// How many went in: none into a chest that is full or not there yet.
     static int FillStarChest(int stars);
     void GiveGifts();
@@ -50,7 +50,6 @@ private:
 
     int levelNo = 0;
     Tween winSequence;
-    LevelEndRecord levelEndData;
     TapBlock taps;
     bool closing = false;
 };

@@ -1,6 +1,4 @@
-#include "game/playscreen/dialogs/LevelEndRecord.h"
-
-#include <utility>
+#include "game/board/level/LevelEndRecord.h"
 
 #include "engine/core/Clock.h"
 #include "game/board/level/LevelBuilder.h"
@@ -37,13 +35,6 @@ LevelEndRecord LevelEndRecord::Of(const Level& level, int result)
     }
     record.Player = PlayerReport::Now();
     return record;
-}
-
-void LevelEndRecord::Send() const
-{
-    static std::string latest;
-    if (GameId.empty() || std::exchange(latest, GameId) == GameId) return;
-    LevelLinks::LevelEnded(*this);
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@ namespace game {
 
 class Level;
 
-/// What is reported about an attempt when it is over. There is one for each attempt, whatever dialogs follow its end.
+/// What is reported about an attempt when it is over.
 struct LevelEndRecord {
     std::int64_t UserId = 0;
     int LevelNo = 0;  ///< negative for a stage of the champions league
@@ -25,8 +25,6 @@ struct LevelEndRecord {
 
     static constexpr int Lost = 0, Quit = -1;
     static LevelEndRecord Of(const Level& level, int result);
-    /// Only the first record of an attempt goes out.
-    void Send() const;
 };
 
 }  // namespace game
