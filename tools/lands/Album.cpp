@@ -19,6 +19,8 @@ constexpr int Quality = 88, BlurredQuality = 94;
 /// Ten episodes share a page: each has two cells, the second for a land that isn't reached yet.
 constexpr int PageSide = 2048, Columns = 5, CellsOnPage = 20;
 constexpr int CellWidth = 408, CellHeight = 470;
+/// Of a cell, not shown: filtering mixes its neighbour in.
+constexpr int Edge = 2;
 /// The part of a land that its thumbnail shows.
 constexpr int ShownTop = 330, ShownWidth = 940;
 constexpr int ShownHeight = ShownWidth * CellHeight / CellWidth;
@@ -111,8 +113,8 @@ void Album::Finish(const std::vector<std::string>& numbers, const std::vector<ar
             const int cell = (2 * (episode - 1) + isLocked) % CellsOnPage;
             const int x = cell % Columns * CellWidth, y = cell / Columns * CellHeight;
             shared.photo.Paste(isLocked ? thumbnail.Faded() : thumbnail, x, y);
-            list.AddSprite("Thumbnail" + number + (isLocked ? "_locked" : ""), shared.page, x, y, CellWidth, CellHeight,
-                           CellWidth, CellHeight);
+            list.AddSprite("Thumbnail" + number + (isLocked ? "_locked" : ""), shared.page, x + Edge, y + Edge,
+                           CellWidth - 2 * Edge, CellHeight - 2 * Edge, CellWidth, CellHeight);
         }
     }
     for (const auto& [group, shared] : thumbnails)

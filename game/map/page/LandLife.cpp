@@ -9,12 +9,11 @@ namespace game {
 namespace {
 
 const std::vector<float> Twinkling{0, 1, 0.2f, 1, 0.3f, 1, 0};
-const Weather Snow{"map/flake", {White}, 5, {0.08f, 0.22f}, {0.4f, 0.9f}, 262};
-const Weather Blossom{"map/petal", {Color::Rgb(0xFFC4DC), Color::Rgb(0xFFE3EE)}, 2.2f, {0.16f, 0.3f}, {0.5f, 1}, 240};
-const Weather Leaves{"map/petal", {Color::Rgb(0xFF8A2E), Color::Rgb(0xFFC23A), Color::Rgb(0xE8502E)},
-                     1.6f,        {0.2f, 0.36f},
-                     {0.5f, 1},   300};
-const Weather Fireflies{"effects/glow", {Color::Rgb(0xFFF08A)}, 2, {0.2f, 0.4f}, {0.1f, 0.35f}, 80, Twinkling};
+const Weather Snow{"map/flake", {White}, 13, {0.1f, 0.3f}, {0.4f, 0.9f}, 262};
+const Weather Blossom{"map/petal", {Color::Rgb(0xFFC4DC), Color::Rgb(0xFFE3EE)}, 4.5f, {0.2f, 0.36f}, {0.5f, 1}, 240};
+const Weather Leaves{
+    "map/petal", {Color::Rgb(0xFF8A2E), Color::Rgb(0xFFC23A), Color::Rgb(0xE8502E)}, 3, {0.26f, 0.42f}, {0.5f, 1}, 300};
+const Weather Fireflies{"effects/glow", {Color::Rgb(0xFFF08A)}, 4, {0.3f, 0.55f}, {0.1f, 0.35f}, 80, Twinkling};
 const Weather Glitter{"effects/sparkle", {White, Color::Rgb(0xC8F0FF)}, 2.5f, {0.2f, 0.45f}, {0, 0.1f}, 90, Twinkling};
 const Weather Confetti{"map/petal",
                        {Color::Rgb(0xFFC928), Color::Rgb(0xFF8FB8), Color::Rgb(0x7CE8DC), Color::Rgb(0xFF8A1F)},

@@ -63,7 +63,6 @@ void AddWeather(Object& air, const Weather& weather)
     system.box = View;
     system.loops = true;
     system.perSecond = weather.perSecond;
-    system.bursts = {{0, int(weather.perSecond * Lifetime / 2)}};
     system.lifetime = {Lifetime * 0.7f, Lifetime};
     system.speed = weather.speed;
     system.direction = weather.direction;
@@ -72,6 +71,7 @@ void AddWeather(Object& air, const Weather& weather)
     system.rotation = {0, 360};
     system.spin = {-60, 60};
     system.alphaOverLife = weather.alphaOverLife;
+    system.Play();
 }
 
 /// Two of them cross the sky, one each way.
