@@ -1,12 +1,10 @@
 #pragma once
+#include "game/items/base/ItemKind.h"
 
-namespace game {
+namespace game::kinds {
 
-// Each family of items registers what it brings (see ItemResources.h). A new family adds its line here and in
-// RegisterItems.
-void RegisterCubes();
-void RegisterBubble();
-void RegisterSpecials();
-void RegisterCombos();
+#define KIND(name) extern const ItemKind name;
+#include "game/items/Kinds.inc"
+#undef KIND
 
-}  // namespace game
+}  // namespace game::kinds

@@ -11,6 +11,7 @@
 #include "game/levelfile/GoalKind.h"
 #include "game/levelfile/GroupCondition.h"
 #include "game/levelfile/ItemProperties.h"
+#include "game/levelfile/PieceRules.h"
 #include "game/levelfile/TiledToGroupId.h"
 #include "game/levelfile/TiledToItemType.h"
 
@@ -38,6 +39,7 @@ void ValidateBoard(const LevelMetaData& level)
         Require(cell.CellItemId <= 0 || TiledToItemType::AsItemType(cellItem) != ItemType::None,
                 "tile " + NameOf(cellItem) + " cannot lie on a cell");
     }
+    ValidatePieces(level);
 }
 
 void ValidateGoals(const LevelMetaData& level)

@@ -16,7 +16,7 @@
 #include "game/core/developer/FPSMeter.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/PlayerLink.h"
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/TiledToItemType.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/animations/WinLogoAnimation.h"

@@ -11,6 +11,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/ScoreManager.h"

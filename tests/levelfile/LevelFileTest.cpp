@@ -114,6 +114,40 @@ TEST(LevelFile, SaysWhatCannotBePlayed)
     }
 }
 
+TEST(LevelFile, PiecesNeedTheirRoomAndTheirNumbers)
+{
+    struct {
+        std::vector<int> Tiles;  // two rows of three, the upper one first
+        std::vector<std::pair<int, std::vector<MapFieldEntry>>> Properties;
+        const char* Fault;  // null: it is good
+    } cases[] = {
+        {{9, 9, 1, 121, 9, 1}, {}, nullptr},
+        {{9, 9, 9, 121, 138, 9}, {}, "no room for the GiantDuck in column 0, row 0"},
+        {{9, 9, 9, 121, 9, 138}, {}, "no room for the Soda in column 2, row 0"},
+        {{121, 9, 1, 1, 1, 1}, {}, "no room for the GiantDuck in column 0, row 1"},
+        {{9, 21, 1, 121, 9, 1}, {}, "no room"},
+        {{9, 0, 1, 121, 9, 1}, {}, "no room"},
+        {{1, 1, 1, 153, 9, 1}, {{3, {{"capacity", "5"}, {"direction", "7"}}}}, nullptr},
+        {{1, 1, 1, 153, 9, 1}, {{3, {{"capacity", "5"}}}}, "a blaster without direction"},
+        {{1, 1, 1, 153, 9, 1}, {{3, {{"direction", "4"}}}}, "a blaster that collects nothing"},
+        {{1, 1, 1, 1, 1, 1}, {{3, {{"wall", "a"}, {"capacity", "5"}}}, {0, {{"wall", "a"}}}}, nullptr},
+        {{1, 1, 1, 1, 1, 1}, {{3, {{"wall", "a"}, {"capacity", "5"}}}, {2, {{"wall", "a"}}}}, "a wall that collects"},
+    };
+    for (auto& [tiles, properties, fault] : cases) {
+        LevelMetaData level = SmallLevel();
+        level.Width = 3;
+        level.CellList.assign(6, {});
+        for (int i = 0; i < 6; ++i)
+            level.CellList[i].TiledObject.Id = tiles[i];
+        for (auto& [cell, entries] : properties)
+            level.CellList[cell].TiledObject.Properties = entries;
+        if (fault)
+            EXPECT_THAT([&] { Validate(level); }, ThrowsMessage<LevelError>(HasSubstr(fault)));
+        else
+            EXPECT_NO_THROW(Validate(level));
+    }
+}
+
 TEST(LevelFile, LetsPassWhatTheBoardLeavesOut)
 {
     LevelMetaData level = SmallLevel();

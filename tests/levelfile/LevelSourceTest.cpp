@@ -27,7 +27,7 @@ refill
   1 2 3 .
 board
   21 1 2 .
-  1+ 65 3^68 81{direction=2,wall=a}
+  1+ 65 3^68 81{direction=2,wall=a,capacity=3}
 )",
                                            "001.txt");
     EXPECT_EQ(level.Name, "First steps");

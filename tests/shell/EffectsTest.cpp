@@ -129,18 +129,14 @@ TEST_F(EffectsTest, BuildsARingOfRays)
     EXPECT_TRUE(object.Children()[0]->Children().empty());
 }
 
-TEST_F(EffectsTest, EveryGoalHasAPicture)
+TEST_F(EffectsTest, FindsPicturesByWhatTheyShow)
 {
     using Library = SharedImageLibrary;
-    for (ItemType type : {ItemType::SolidColor1, ItemType::SolidColor6, ItemType::Duck, ItemType::Balloon,
-                          ItemType::Crate, ItemType::Bubble}) {
-        SpriteRef sprite = Library::GetGoalSpriteByItemType(type);
-        ASSERT_TRUE(sprite);
-        EXPECT_TRUE(Sprites::Has(sprite->name)) << sprite->name;
-    }
+    Library::SetGoalImage(ItemType::Diamond, "goals/crate", 1.5f);
+    EXPECT_EQ(Library::GetGoalSpriteByItemType(ItemType::Diamond)->name, "goals/crate");
+    EXPECT_EQ(Library::GoalImageScale(ItemType::Diamond), 1.5f);
     EXPECT_EQ(Library::GetGoalSpriteByItemType(ItemType::SolidColor3)->name, "goals/cube_blue");
     EXPECT_FALSE(Library::GetGoalSpriteByItemType(ItemType::Fireworks));
-    EXPECT_EQ(Library::GoalImageScale(ItemType::Diamond), 1.5f);
     EXPECT_EQ(Library::GoalImageScale(ItemType::Fireworks), 1);
 
     for (auto type : {InventoryItemType::Coins, InventoryItemType::Hammer, InventoryItemType::Dice,
@@ -150,8 +146,8 @@ TEST_F(EffectsTest, EveryGoalHasAPicture)
     EXPECT_TRUE(Library::GetGlowSpriteByItemType(InventoryItemType::Life));
     EXPECT_FALSE(Library::GetGlowSpriteByItemType(InventoryItemType::UnlimitedLife));
     EXPECT_EQ(Library::GetMedalSprite(7), Library::GetMedalSprite(2));
-    EXPECT_EQ(Library::SolidColorHintBombSprites.NameOf(1), "items/cube_red_bomb");
-    EXPECT_THROW(Library::DuckSprites[5], std::out_of_range);
+    EXPECT_EQ(Library::CubeGoals.NameOf(1), "goals/cube_red");
+    EXPECT_THROW(Library::CubeGoals[6], std::out_of_range);
 }
 
 TEST_F(EffectsTest, RaisesAWholeContainer)

@@ -16,7 +16,7 @@
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/watch/HintManager.h"
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/ScoreManager.h"

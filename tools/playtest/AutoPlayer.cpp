@@ -18,6 +18,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <random>
 
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/TiledToItemType.h"
 

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/logging/LogManager.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/items/base/SpecialItem.h"
 #include "game/levelfile/TiledToItemType.h"
 #include "game/shell/pools/ObjectPool.h"
@@ -20,6 +21,7 @@ Item* Make(const ItemDescription& description)
     }
     Level& level = *LevelBuilder::ActiveLevel();
     Item& item = ObjectPool::Spawn<Item>(*resources->PrefabOf(description.TiledEditorId));
+    item.Kind = ItemResourcesManager::GetKind(description.ItemType);
     item.GetObject().SetParent(LevelBuilder::Instance().ItemContainer.Get(), false);
     item.Setup(description);
     item.AfterPoolInit();

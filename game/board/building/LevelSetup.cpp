@@ -23,6 +23,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"

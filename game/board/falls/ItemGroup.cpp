@@ -7,7 +7,7 @@
 #include "game/board/level/Level.h"
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/TiledToItemType.h"
 
 namespace game {

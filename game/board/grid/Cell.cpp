@@ -10,6 +10,7 @@
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -173,8 +174,7 @@ void Cell::RemoveBubble()
     if (BubbleSpriteRenderer) BubbleSpriteRenderer->SetEnabled(false);
     if (const ItemResources* resources = ItemResourcesManager::GetResources(ItemType::Bubble)) {
         if (!resources->Particles.empty()) ParticlePool::PlayParticle(*resources->Particles[0], frozenPosition);
-        if (int sounds = std::min<int>(3, int(resources->AudioClips.size())))
-            AudioManager::PlayAudioProps(resources->AudioClips[Random::Range(0, sounds)], PlayMode::Frame);
+        if (int sounds = int(resources->AudioClips.size())) resources->AudioClips[Random::Range(0, sounds)].Play();
     }
     CurrentGrid->CurrentLevel->DecreaseGoal(ItemType::Bubble, false);
 }

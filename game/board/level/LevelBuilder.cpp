@@ -15,7 +15,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"

@@ -141,6 +141,7 @@ void MorvexGrid::HitNeighbours(Cell& cell, MatchGroup& group, MatchType color)
 {
     auto hit = [&](Cell& neighbour, Item& target) {
         Kept<Item> item(target);
+        item->InformToBeExplodedByMatch(color);
         item->PreventRaiseScore();
         ExplodeCell(&neighbour);
         bool left = neighbour.CurrentItem() != item.Get() && neighbour.CellItem() != item.Get();

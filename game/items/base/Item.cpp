@@ -6,10 +6,12 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
+#include "game/items/mechanics/FakeItem.h"
 #include "game/playscreen/animations/FallAnimation.h"
 #include "game/playscreen/animations/ShuffleAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/pools/ObjectPool.h"
 
@@ -23,6 +25,9 @@ void Item::SetCurrentCell(Cell* cell)
     if (old && old->CurrentItem() == this) old->SetCurrentItem(nullptr);
     if (cell) cell->SetCurrentItem(this);
     OnCellChanged();
+    for (auto& part : FakeItems)
+        part->SetCurrentCell(cell ? cell->CurrentGrid->At(cell->X + part->Offset.X, cell->Y + part->Offset.Y)
+                                  : nullptr);
 }
 
 void Item::OnCellChanged()
@@ -44,11 +49,12 @@ void Item::AfterPoolInit()
     canRaiseScoreOnExplode = true;
     ToBeExplodedBy = ExplodeReason::None;
     SetCurrentCell(nullptr);
+    for (auto& part : FakeItems)
+        part->AfterPoolInit();
 }
 
 void Item::OnItemCreated(Level& level)
 {
-    Resources = ItemResourcesManager::GetResources(GetItemType());
     CurrentLevel = &level;
     CountOn();
     level.StopRefillIfNeeded(GetItemType());
@@ -73,6 +79,10 @@ void Item::OnBeforeRemove()
     CountOff();
     FallManager::StartRunning();
     ReCycled = true;
+    for (auto& part : FakeItems) {
+        part->ReCycled = true;
+        part->SetCurrentCell(nullptr);
+    }
 }
 
 void Item::RemoveSelf()
@@ -80,6 +90,12 @@ void Item::RemoveSelf()
     if (ReCycled) return;
     OnBeforeRemove();
     ObjectPool::Recycle(this);
+}
+
+bool Item::CanExplodeDueToExplodeInNeigbour(MatchType color) const
+{
+    Matches hurting = Kind->Traits.HurtByMatches;
+    return hurting == Matches::AnyColor || (hurting == Matches::OwnColor && color == GetWeakColor());
 }
 
 bool Item::TryExplode(bool forceSameFrame)
@@ -93,8 +109,22 @@ void Item::ExplodeByBlasterItem()
 {
     Cell* cell = CurrentCell();
     if (!CurrentLevel || !cell || !cell->CurrentGrid) return;
+    if (!Kind->Traits.HurtByBlasters) {
+        cell->RemoveBubble();
+        return;
+    }
+    RemoveAllLayers();
     LatestExplode = 0;
     cell->CurrentGrid->ExplodeCell(cell);
+}
+
+void Item::RaiseScoreOfBooster(Item& hit)
+{
+    ExplodeReason reason = hit.ToBeExplodedBy;
+    if (reason != ExplodeReason::Anvil && reason != ExplodeReason::BoxingGlove && reason != ExplodeReason::Hammer)
+        return;
+    ScoreManager::RaiseScore(hit.GetScore(), hit.GetObject().Position());
+    hit.ToBeExplodedBy = ExplodeReason::None;
 }
 
 void Item::StartExplode()
@@ -198,6 +228,7 @@ void Item::DoShuffleAnimation(Cell& target, Cell& old)
 
 int Item::GetFireworksPriority() const
 {
+    if (!Kind->Traits.DrawsFireworks) return -1;
     int threshold = GetLayerCount() + (CurrentCell() && CurrentCell()->HasBubble);
     return IncomingFireworksRocketCount >= threshold ? -1 : 0;
 }

@@ -6,26 +6,29 @@
 #include "game/board/level/Level.h"
 #include "game/board/look/Sorting.h"
 #include "game/board/turn/ExplodeReason.h"
-#include "game/items/base/ItemResources.h"
+#include "game/items/base/ItemKind.h"
 #include "game/levelfile/ItemDescription.h"
 
 namespace game {
 
 class CanCastShadowComponent;
 class CollectAnimation;
+class FakeItem;
 class FallAnimation;
 class FallListener;
 class SpecialItem;
 
 /// Every piece that can stand on the board. The board asks it what may be done with it, delivers hits through
 /// `TryExplode`, and ends it through `StartExplode`, `StartCollect` or `StartCollectToItem`. A kind overrides only what
-/// differs from the defaults here.
+/// differs from its kind's traits and the defaults here.
 class Item : public Component {
 public:
     // Its place. This and `Cell::CurrentItem` always agree, whichever is set.
     Cell* CurrentCell() const { return currentCell.Get(); }
     virtual void SetCurrentCell(Cell* cell);
     virtual void OnCellChanged();
+    /// In the other cells of a piece larger than one; they move and leave with it.
+    std::vector<Ref<FakeItem>> FakeItems;
 
     // Its life.
     /// Reads from the description what makes a variant: colour, layers, direction. The first call on a new item.
@@ -40,10 +43,9 @@ public:
     virtual void OnBeforeNewLevel() { CurrentLevel = nullptr; }
 
     Level* CurrentLevel = nullptr;  // cleared before the level goes
-    const ItemResources* Resources = nullptr;
-    bool IsActive = true;      ///< no cell item lies over it
-    bool ReCycled = false;     ///< has left the board; its cell counts as empty
-    bool FilledNewly = false;  ///< dropped in from above and has not landed yet
+    bool IsActive = true;           ///< no cell item lies over it
+    bool ReCycled = false;          ///< has left the board; its cell counts as empty
+    bool FilledNewly = false;       ///< dropped in from above and has not landed yet
     bool IsFalling = false;
     int LatestExplode = 0;      ///< frame of the last hit taken
     int MasterItemExplode = 0;  ///< frame in which a container released it: neighbours do not hit it then
@@ -52,35 +54,44 @@ public:
     std::vector<std::function<void()>> CleanUpResources;
 
     // What it is.
-    virtual ItemType GetItemType() const = 0;
+    /// Set by the factory before anything else.
+    const ItemKind* Kind = &ItemKind::Plain;
+    virtual ItemType GetItemType() const { return Kind->Type; }
     virtual MatchType GetMatchType() const { return MatchType::None; }
     virtual bool IsSpecialItem() const { return false; }
 
     // What may be done with it.
-    virtual bool CanFall() const { return true; }
-    virtual bool CanBeTapped() const { return true; }
+    virtual bool CanFall() const { return Kind->Traits.Falls; }
+    virtual bool CanBeTapped() const { return Kind->Traits.Tappable; }
     virtual bool CanBeMatchable() const { return false; }
     virtual bool CanShuffle() const { return false; }
     virtual bool CanBePaint() const { return false; }
-    virtual bool CanBeInsideBubble() const { return true; }
-    virtual bool CanBeEffectedByDiscoBall() const { return true; }
+    virtual bool CanBeInsideBubble() const { return Kind->Traits.FitsInBubble; }
+    virtual bool CanBeEffectedByDiscoBall() const { return Kind->Traits.HurtByDiscoBalls; }
     virtual bool CanBeCapturedByJelly() const { return false; }
     virtual bool CanBeReplacedByPreLevelBooster() const { return false; }
-    virtual bool CanBeCollectedWithAnimation() const { return false; }
+    virtual bool CanBeCollectedWithAnimation() const { return Kind->Traits.FliesToGoal; }
     virtual bool CanBeCollectedToBlasters() const { return false; }
-    virtual bool CanBeExplodedBySpecialItem() const { return true; }
-    virtual bool CanBeExplodedByBooster() const { return true; }
+    virtual bool CanBeExplodedBySpecialItem() const { return Kind->Traits.HurtBySpecials; }
+    virtual bool CanBeExplodedByBooster() const { return Kind->Traits.HurtByBoosters; }
     virtual bool BoosterAnvilCanBeUsed() const { return true; }
     virtual bool BoosterBoxingGloveCanBeUsed() const { return true; }
-    virtual bool BoosterHammerCanBeUsed() const { return true; }
+    virtual bool BoosterHammerCanBeUsed() const { return Kind->Traits.HurtByHammer; }
     /// A neighbour of that colour exploded in a match: does that hit this one too?
-    virtual bool CanExplodeDueToExplodeInNeigbour(MatchType) const { return false; }
+    virtual bool CanExplodeDueToExplodeInNeigbour(MatchType color) const;
+    /// The colour of the groups that hurt it, for kinds that only their own colour hurts.
+    virtual MatchType GetWeakColor() const { return MatchType::None; }
 
     // Hits.
     /// Takes at most one hit a frame unless forced. Items with layers absorb it here and answer false.
     virtual bool TryExplode(bool forceSameFrame);
+    /// A hit on one cell of a piece larger than one; `part` is what stands there.
+    virtual bool ExplodeBy(Item& /*part*/, bool forceSameFrame) { return TryExplode(forceSameFrame); }
     /// Just before the hit of a special item (null for boosters and fireworks), with the side it comes from.
     virtual void InformToBeExplodedBySpecialItem(SpecialItem*, Direction) {}
+    /// Just before the hit of a group beside it.
+    virtual void InformToBeExplodedByMatch(MatchType) {}
+    /// But the last: the next hit removes it whole.
     virtual void RemoveAllLayers() {}
     virtual int GetLayerCount() const { return 1; }
     virtual void ExplodeByBlasterItem();
@@ -90,9 +101,9 @@ public:
     virtual Item* GetSubItem() const { return nullptr; }
 
     // Score.
-    virtual int GetScore() const { return 10; }
+    virtual int GetScore() const { return Kind->Traits.Score; }
     virtual bool CanRaiseScore() const { return canRaiseScoreOnExplode; }
-    virtual bool CanGenerateScoreOnEachTryExplode() const { return false; }
+    virtual bool CanGenerateScoreOnEachTryExplode() const { return Kind->Traits.PaysEachHit; }
     virtual bool CanGenerateScoreWithoutExplode() const { return false; }
     virtual bool CanGenerateScoreThisTurn() const { return true; }
     void PreventRaiseScore() { canRaiseScoreOnExplode = false; }
@@ -100,7 +111,7 @@ public:
 
     // Each piece counts once on the board, until it leaves by whatever road.
     void CountOn();
-    void CountOff();
+    virtual void CountOff();
 
     // How it leaves.
     virtual void StartExplode();
@@ -127,8 +138,8 @@ public:
     virtual bool CanShowCurrentlyUnderTap() const { return false; }
     virtual void ShowCurrentlyUnderTap() {}
     virtual void HideCurrentlyUnderTap() {}
-    virtual bool CanCastShadow() const { return false; }
-    virtual bool CanShadowDrop() const { return false; }
+    virtual bool CanCastShadow() const { return Kind->Traits.CastsShadow; }
+    virtual bool CanShadowDrop() const { return Kind->Traits.TakesShadow; }
     CanCastShadowComponent* GetShadowCaster() const;
     void DoShuffleAnimation(Cell& target, Cell& old);
     /// Ends the wobble of a wrong move and a running fall.
@@ -156,6 +167,9 @@ public:
     Ref<game::FallListener> FallListener;
 
 protected:
+    /// A booster's hit that the item survives pays nothing by itself: for kinds that pay it all the same.
+    static void RaiseScoreOfBooster(Item& hit);
+
     bool canRaiseScoreOnExplode = true;
 
 private:

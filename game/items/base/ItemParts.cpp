@@ -11,7 +11,8 @@ Object& AddShape(SpriteBasedItem& item, std::string_view picture)
     item.RelativeContainer = shape;
     item.FallListener = shape.Add<SquashAndStrechOnFall>();
     Object& main = Object::Create("Picture", &shape);
-    item.CurrentSpriteRenderer = main.Add<SpriteRenderer>(Sprites::Get(picture), Layer::Mechanics);
+    item.CurrentSpriteRenderer =
+        main.Add<SpriteRenderer>(picture.empty() ? nullptr : Sprites::Get(picture), Layer::Mechanics);
     return shape;
 }
 
@@ -23,6 +24,15 @@ void AddShadow(SpriteBasedItem& item)
     object.SetLocalPosition({0, -0.5f});
     shadow.ShadowSpriteRenderer = object.Add<SpriteRenderer>(Sprites::Get("items/shadow"), Layer::Mechanics);
     shadow.ShadowSpriteRenderer->SetEnabled(false);
+}
+
+SpriteRef PictureOf(std::string_view name, MatchType color)
+{
+    std::size_t star = name.find('*');
+    if (star == name.npos) return Sprites::Get(name);
+    static constexpr const char* Colors[] = {"yellow", "red", "blue", "green", "purple", "orange"};
+    const char* member = int(color) < MatchColorCount ? Colors[int(color)] : "blue";
+    return Sprites::Get(std::string(name).replace(star, 1, member));
 }
 
 }  // namespace game

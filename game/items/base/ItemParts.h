@@ -6,8 +6,16 @@ namespace game {
 // What templates of items are put together from.
 
 /// The part that falls, wobbles and is hidden as a whole, with the main picture in it.
-Object& AddShape(SpriteBasedItem& item, std::string_view picture);
+Object& AddShape(SpriteBasedItem& item, std::string_view picture = {});
+/// In place of the usual way to land.
+template <class Listener>
+void LandAs(Item& item)
+{
+    item.FallListener = item.RelativeContainer->Add<Listener>();
+}
 /// On the item below. The item must have its picture.
 void AddShadow(SpriteBasedItem& item);
+/// By its name in the art; `*` in it becomes the colour.
+SpriteRef PictureOf(std::string_view name, MatchType color = MatchType::None);
 
 }  // namespace game

@@ -44,7 +44,7 @@ Emitter Gathering(Color color)
             .FromEdge = true};
 }
 
-const Template DoubleRocket("DoubleRocket", [](Object& object) {
+const Template DoubleRocketTemplate("DoubleRocket", [](Object& object) {
     auto& item = object.Add<DoubleRocketItem>();
     Object& shape = AddShape(item, "items/rocket_horizontal");
     AddPicture(shape, "items/rocket_vertical", WorkingOrder);
@@ -53,7 +53,7 @@ const Template DoubleRocket("DoubleRocket", [](Object& object) {
                   RocketHead::Add(object, 1, 0)};
 });
 
-const Template RocketAndBomb("RocketAndBomb", [](Object& object) {
+const Template RocketAndBombTemplate("RocketAndBomb", [](Object& object) {
     auto& item = object.Add<RocketAndBombItem>();
     Object& shape = AddShape(item, "items/bomb");
     Object& spinning = Object::Create("Spinning", &shape);
@@ -76,7 +76,7 @@ const Template RocketAndBomb("RocketAndBomb", [](Object& object) {
         }
 });
 
-const Template DoubleBomb("DoubleBomb", [](Object& object) {
+const Template DoubleBombTemplate("DoubleBomb", [](Object& object) {
     auto& item = object.Add<DoubleBombItem>();
     Object& shape = AddShape(item, "items/bomb");
     item.CurrentSpriteRenderer->order = WorkingOrder;
@@ -110,10 +110,10 @@ void BuildDiscoCombo(Object& object)
     AddDiscoBall(object.Add<Item>());
 }
 
-const Template DiscoBallAndRocket("DiscoBallAndRocket", BuildDiscoCombo<DiscoBallAndRocketItem>);
-const Template DiscoBallAndBomb("DiscoBallAndBomb", BuildDiscoCombo<DiscoBallAndBombItem>);
+const Template DiscoBallAndRocketTemplate("DiscoBallAndRocket", BuildDiscoCombo<DiscoBallAndRocketItem>);
+const Template DiscoBallAndBombTemplate("DiscoBallAndBomb", BuildDiscoCombo<DiscoBallAndBombItem>);
 
-const Template DoubleDiscoBall("DoubleDiscoBall", [](Object& object) {
+const Template DoubleDiscoBallTemplate("DoubleDiscoBall", [](Object& object) {
     auto& item = object.Add<DoubleDiscoBallItem>();
     Object& shape = AddShape(item, "items/disco_neutral");
     Object& working = Object::Create("Working", &object);
@@ -155,14 +155,14 @@ const Template DoubleDiscoBall("DoubleDiscoBall", [](Object& object) {
 
 }  // namespace
 
-void RegisterCombos()
-{
-    ItemResourcesManager::Register(ItemType::DoubleRocket, DoubleRocket);
-    ItemResourcesManager::Register(ItemType::RocketAndBomb, RocketAndBomb);
-    ItemResourcesManager::Register(ItemType::DoubleBomb, DoubleBomb);
-    ItemResourcesManager::Register(ItemType::DiscoBallAndRocket, DiscoBallAndRocket);
-    ItemResourcesManager::Register(ItemType::DiscoBallAndBomb, DiscoBallAndBomb);
-    ItemResourcesManager::Register(ItemType::DoubleDiscoBall, DoubleDiscoBall);
-}
+const ItemKind kinds::DoubleRocket{.Type = ItemType::DoubleRocket, .Resources = {.Prefab = &DoubleRocketTemplate}};
+const ItemKind kinds::RocketAndBomb{.Type = ItemType::RocketAndBomb, .Resources = {.Prefab = &RocketAndBombTemplate}};
+const ItemKind kinds::DoubleBomb{.Type = ItemType::DoubleBomb, .Resources = {.Prefab = &DoubleBombTemplate}};
+const ItemKind kinds::DiscoBallAndRocket{.Type = ItemType::DiscoBallAndRocket,
+                                         .Resources = {.Prefab = &DiscoBallAndRocketTemplate}};
+const ItemKind kinds::DiscoBallAndBomb{.Type = ItemType::DiscoBallAndBomb,
+                                       .Resources = {.Prefab = &DiscoBallAndBombTemplate}};
+const ItemKind kinds::DoubleDiscoBall{.Type = ItemType::DoubleDiscoBall,
+                                      .Resources = {.Prefab = &DoubleDiscoBallTemplate}};
 
 }  // namespace game

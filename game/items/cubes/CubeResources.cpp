@@ -1,6 +1,7 @@
 #include "game/items/Kinds.h"
 #include "game/items/cubes/SolidColorItem.h"
 #include "game/playscreen/animations/FallListener.h"
+#include "game/playscreen/effects/ParticlePool.h"
 
 namespace game {
 
@@ -23,14 +24,14 @@ const Template CubeTemplate("Cube", [](Object& object) {
 
 }  // namespace
 
-void RegisterCubes()
-{
-    ItemResourcesManager::Register(ItemType::SolidColor1, [] {
-        ItemResources cubes;
-        cubes.Prefab = &CubeTemplate;
-        cubes.Pooled = CubesAhead;
-        return cubes;
-    });
-}
+/// All six colours.
+const ItemKind kinds::Cube{.Type = ItemType::SolidColor1, .Resources = {.Prefab = &CubeTemplate, .Pooled = CubesAhead}};
+
+const ItemKind kinds::Bubble{.Type = ItemType::Bubble,
+                             .GoalPicture = "goals/bubble",
+                             .Resources = {.Particles = {&ParticlePool::BubbleExplosion},
+                                           .AudioClips = {{AudioTag::ItemBubble, "ItemBubble_1"},
+                                                          {AudioTag::ItemBubble, "ItemBubble_2"},
+                                                          {AudioTag::ItemBubble, "ItemBubble_3"}}}};
 
 }  // namespace game

@@ -23,14 +23,14 @@ void BuildRocket(Object& object, const char* picture, int stepX, int stepY)
     rocket.Heads = {RocketHead::Add(object, -stepX, -stepY), RocketHead::Add(object, stepX, stepY)};
 }
 
-const Template HorizontalRocket("HorizontalRocket", [](Object& object) {
+const Template HorizontalRocketTemplate("HorizontalRocket", [](Object& object) {
     BuildRocket<HorizontalRocketItem>(object, "items/rocket_horizontal", 1, 0);
 });
-const Template VerticalRocket("VerticalRocket", [](Object& object) {
+const Template VerticalRocketTemplate("VerticalRocket", [](Object& object) {
     BuildRocket<VerticalRocketItem>(object, "items/rocket_vertical", 0, 1);
 });
 
-const Template Bomb("Bomb", [](Object& object) {
+const Template BombTemplate("Bomb", [](Object& object) {
     auto& bomb = object.Add<BombItem>();
     Object& shape = AddShape(bomb, "items/bomb");
     AddShadow(bomb);
@@ -54,7 +54,7 @@ const Template Bomb("Bomb", [](Object& object) {
     sparks.playsOnCreation = true;
 });
 
-const Template DiscoBall("DiscoBall", [](Object& object) {
+const Template DiscoBallTemplate("DiscoBall", [](Object& object) {
     auto& ball = object.Add<DiscoBallItem>();
     AddDiscoBall(ball);
     AddShadow(ball);
@@ -62,28 +62,12 @@ const Template DiscoBall("DiscoBall", [](Object& object) {
 
 }  // namespace
 
-void RegisterSpecials()
-{
-    ItemResourcesManager::Register(ItemType::Rocket, [] {
-        ItemResources rockets;
-        rockets.Prefab = &HorizontalRocket;
-        rockets.Pooled = Ahead;
-        rockets.Variants = {{TiledEditorId::RocketVertical, &VerticalRocket}};
-        return rockets;
-    });
-    ItemResourcesManager::Register(ItemType::Bomb, Bomb, Ahead);
-    ItemResourcesManager::Register(ItemType::DiscoBall, DiscoBall, Ahead);
-}
-
-void RegisterBubble()
-{
-    ItemResourcesManager::Register(ItemType::Bubble, [] {
-        ItemResources bubble;
-        bubble.Particles = {&ParticlePool::BubbleExplosion};
-        for (const char* sound : {"ItemBubble_1", "ItemBubble_2", "ItemBubble_3"})
-            bubble.AudioClips.push_back({AudioTag::ItemBubble, Audio::Get(sound)});
-        return bubble;
-    });
-}
+const ItemKind kinds::Rocket{.Type = ItemType::Rocket,
+                             .Resources = {.Prefab = &HorizontalRocketTemplate,
+                                           .Variants = {{TiledEditorId::RocketVertical, &VerticalRocketTemplate}},
+                                           .Pooled = Ahead}};
+const ItemKind kinds::Bomb{.Type = ItemType::Bomb, .Resources = {.Prefab = &BombTemplate, .Pooled = Ahead}};
+const ItemKind kinds::DiscoBall{.Type = ItemType::DiscoBall,
+                                .Resources = {.Prefab = &DiscoBallTemplate, .Pooled = Ahead}};
 
 }  // namespace game

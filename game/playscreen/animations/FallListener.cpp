@@ -58,6 +58,22 @@ void GiftSquashAndStretchOnFall::DoHitAnimations(float)
     Squash(1, 0.01f, 0, Ease::InQuad);
 }
 
+void ToySquashOnFall::DoHitAnimations(float)
+{
+    Squash(0.9f, 0.08f, -0.05f, Ease::OutQuad);
+    Squash(1.03f, 0.08f, 0.03f, Ease::InOutQuad);
+    Squash(1, 0.08f, 0, Ease::OutQuad);
+}
+
+void ToySquashOnFall::BeGlad()
+{
+    deform.Kill();
+    deform = Sequence(GetObject());
+    Squash(0.8f, 0.1f, 0, Ease::OutQuad);
+    Squash(1.1f, 0.08f, 0, Ease::InQuad);
+    Squash(1, 0.03f, 0, Ease::OutQuad);
+}
+
 void BounceOnFall::StartFall()
 {
     bounce.Kill();

@@ -37,6 +37,14 @@ public:
     void DoHitAnimations(float crashSpeed) override;
 };
 
+/// Of toys: soft, and glad once they are rescued.
+class ToySquashOnFall : public SquashAndStrechOnFall {
+public:
+    float GetHeight() const override { return 1; }
+    void DoHitAnimations(float crashSpeed) override;
+    void BeGlad();
+};
+
 /// Bounces twice, without changing its shape.
 class BounceOnFall : public FallListener {
 public:

@@ -4,6 +4,7 @@
 
 #include "engine/core/Random.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
@@ -52,8 +53,7 @@ std::function<void()> StartCurve(CollectAnimation& flight, Ease ease, Tween jump
 void PlaySound(ItemType character, int index)
 {
     const ItemResources* resources = ItemResourcesManager::GetResources(character);
-    if (resources && index < int(resources->AudioClips.size()))
-        AudioManager::PlayAudioProps(resources->AudioClips[index], PlayMode::Frame);
+    if (resources && index < int(resources->AudioClips.size())) resources->AudioClips[index].Play();
 }
 
 /// Springs up, and is stopped where it is when the curve begins.
@@ -244,31 +244,25 @@ struct UfoCollectStrategy : ICollectStrategy {
     }
 };
 
+constexpr DefaultCollectStrategy UsualFlight;
+constexpr DuckCollectStrategy DuckFlight;
+constexpr CarrotCollectStrategy CarrotFlight;
+constexpr PenguinCollectStrategy PenguinFlight;
+constexpr BirdCollectStrategy BirdFlight;
+constexpr UfoCollectStrategy UfoFlight;
+
 }  // namespace
+
+constinit const ICollectStrategy* const CollectStrategies::Duck = &DuckFlight;
+constinit const ICollectStrategy* const CollectStrategies::Carrot = &CarrotFlight;
+constinit const ICollectStrategy* const CollectStrategies::Penguin = &PenguinFlight;
+constinit const ICollectStrategy* const CollectStrategies::Bird = &BirdFlight;
+constinit const ICollectStrategy* const CollectStrategies::Ufo = &UfoFlight;
 
 const ICollectStrategy& CollectStrategies::Of(ItemType goal)
 {
-    static const DefaultCollectStrategy usual;
-    static const DuckCollectStrategy duck;
-    static const CarrotCollectStrategy carrot;
-    static const PenguinCollectStrategy penguin;
-    static const BirdCollectStrategy bird;
-    static const UfoCollectStrategy ufo;
-    switch (goal) {
-        case ItemType::Duck:
-        case ItemType::GiantDuck:
-            return duck;
-        case ItemType::Carrot:
-            return carrot;
-        case ItemType::Penguin:
-            return penguin;
-        case ItemType::Bird:
-            return bird;
-        case ItemType::Ufo:
-            return ufo;
-        default:
-            return usual;
-    }
+    const ItemKind* kind = ItemResourcesManager::GetKind(goal);
+    return kind && kind->Flight ? *kind->Flight : UsualFlight;
 }
 
 }  // namespace game

@@ -12,6 +12,14 @@ struct ICollectStrategy {
 };
 
 struct CollectStrategies {
+    /// Those that kinds can choose; null means the usual one.
+    static const ICollectStrategy* const Duck;
+    static const ICollectStrategy* const Carrot;
+    static const ICollectStrategy* const Penguin;
+    static const ICollectStrategy* const Bird;
+    static const ICollectStrategy* const Ufo;
+
+    /// What the kind says.
     static const ICollectStrategy& Of(ItemType goal);
 };
 

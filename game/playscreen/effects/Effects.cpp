@@ -1,6 +1,6 @@
 // What the effects of the board look like, each as a table of its particles.
 #include "game/playscreen/effects/DiscoParticlePlayers.h"
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 
 namespace game {
@@ -10,45 +10,11 @@ namespace {
 constexpr Color Gold = Color::Rgb(0xFFC928), Fire = Color::Rgb(0xFF7A1A), Sky = Color::Rgb(0x7FD4FF),
                 Rose = Color::Rgb(0xFF6FD0), Cream = Color::Rgb(0xFFF3DC), Dust = Color::Rgb(0xD9C8F2);
 
-/// A flash of light that swells and goes.
-Emitter Flash(float size, float seconds, Color color, int order = 0)
-{
-    return {.Pictures = {"effects/glow"},
-            .Count = 1,
-            .Lifetime = seconds,
-            .Size = size,
-            .Colors = {color},
-            .SizeOverLife = {0.5f, 1, 1.1f},
-            .AlphaOverLife = {1, 0.7f, 0},
-            .Light = 1,
-            .Order = order};
-}
-
-/// A ring that runs outwards.
-Emitter Wave(float size, float seconds, Color color, float delay = 0)
-{
-    return {.Pictures = {"effects/ring"},
-            .Count = 1,
-            .Delay = delay,
-            .Lifetime = seconds,
-            .Size = size,
-            .Colors = {color},
-            .SizeOverLife = {0.15f, 0.68f, 0.9f, 1},
-            .AlphaOverLife = {1, 0.8f, 0.3f, 0},
-            .Light = 0.7f,
-            .Order = 1};
-}
-
 /// Stays with an item that moves away.
 Emitter Following(Emitter row)
 {
     row.FollowsObject = true;
     return row;
-}
-
-Template Effect(const char* name, const std::vector<Emitter>& rows)
-{
-    return Template(name, [&rows](Object& object) { AddEmitters(object.Add<ParticlePlayer>(), rows); });
 }
 
 }  // namespace

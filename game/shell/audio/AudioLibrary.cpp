@@ -50,11 +50,16 @@ std::map<AudioTag, std::string> MakeNames()
 
 AudioClipRef AudioLibrary::ClipOf(AudioTag tag, int& turn)
 {
-    static const std::map<AudioTag, std::string> names = MakeNames();
     if (!IsIn(InLibrary, tag)) return nullptr;
     if (tag == AudioTag::ClassicExplode)
         return Audio::Get("ClassicExplode_" + std::to_string(turn++ % ClassicExplodeSounds + 1));
-    return Audio::Get(names.at(tag));
+    return Audio::Get(FileOf(tag));
+}
+
+const std::string& AudioLibrary::FileOf(AudioTag tag)
+{
+    static const std::map<AudioTag, std::string> names = MakeNames();
+    return names.at(tag);
 }
 
 AudioClipRef AudioLibrary::ClipOf(Stingers stinger)

@@ -1,6 +1,7 @@
 #include "game/shell/images/SharedImageLibrary.h"
 
 #include <algorithm>
+#include <array>
 #include <stdexcept>
 
 #include "game/core/logging/LogManager.h"
@@ -12,47 +13,10 @@ namespace {
 using Library = SharedImageLibrary;
 
 struct GoalImage {
-    ItemType type;
-    SharedImage image;
+    std::string_view picture;
     float scale = 1;
 };
-constexpr GoalImage GoalImages[] = {
-    {ItemType::ColoredBalloon, Library::ColoredBalloonGoal, 1.15f},
-    {ItemType::Duck, Library::DuckGoal},
-    {ItemType::Balloon, Library::Balloon},
-    {ItemType::Pinata, Library::Pinata},
-    {ItemType::LightBulb, Library::LightBulb},
-    {ItemType::Crate, Library::Crate},
-    {ItemType::ColoredCrate, Library::ColoredCrateGoal},
-    {ItemType::Bubble, Library::BubbleGoal},
-    {ItemType::GiantDuck, Library::GiantDuck, 0.66f},
-    {ItemType::EasterEgg, Library::EasterEggGoal, 1.15f},
-    {ItemType::Carrot, Library::Carrot},
-    {ItemType::Jelly, Library::Jelly},
-    {ItemType::CanToss, Library::Can},
-    {ItemType::Cage, Library::Frame},
-    {ItemType::GiantPinata, Library::GiantPinata},
-    {ItemType::Oyster, Library::OysterGoal},
-    {ItemType::Soda, Library::Soda},
-    {ItemType::ColoredSoda, Library::Soda},
-    {ItemType::WaterMelon, Library::WaterMelon},
-    {ItemType::MetalCrate, Library::MetalCrate},
-    {ItemType::Honey, Library::HoneyGoal},
-    {ItemType::Diamond, Library::Diamond, 1.5f},
-    {ItemType::Billboard, Library::BillboardGoal, 1.25f},
-    {ItemType::Soap, Library::SoapItem},
-    {ItemType::Mole, Library::MoleGoal},
-    {ItemType::Penguin, Library::PenguinGoal},
-    {ItemType::Bird, Library::BirdSprite},
-    {ItemType::Potion, Library::PotionGoal},
-    {ItemType::Stone, Library::StoneGoal},
-    {ItemType::Ufo, Library::UfoGoal, 1.1f},
-    {ItemType::Hanoi, Library::HanoiGoal},
-    {ItemType::Gift, Library::GiftGoal},
-    {ItemType::Coconut, Library::CoconutGoal},
-    {ItemType::Ivy, Library::IvyGoal},
-    {ItemType::Vase, Library::VaseGoal},
-};
+std::array<GoalImage, ItemTypeCount> goalImages;
 
 struct InventoryImage {
     InventoryItemType type;
@@ -104,18 +68,23 @@ SpriteRef SharedImageLibrary::GetGlowSpriteByItemType(InventoryItemType type)
     return found && found->glow.name ? *found->glow : nullptr;
 }
 
+void SharedImageLibrary::SetGoalImage(ItemType type, std::string_view picture, float scale)
+{
+    goalImages[std::size_t(type)] = {picture, scale};
+}
+
 SpriteRef SharedImageLibrary::GetGoalSpriteByItemType(ItemType type)
 {
     if (IsCube(type)) return CubeGoals[int(type) - int(ItemType::SolidColor1)];
-    if (auto* found = Find<GoalImage>(GoalImages, type)) return found->image;
+    if (std::string_view picture = goalImages[std::size_t(type)].picture; !picture.empty())
+        return Sprites::Get(picture);
     LogManager::Error(LogTags::ImageLibrary, "GetSpriteByItemType > ItemType:{0} cannot be found!", NameOf(type));
     return nullptr;
 }
 
 float SharedImageLibrary::GoalImageScale(ItemType type)
 {
-    auto* found = Find<GoalImage>(GoalImages, type);
-    return found ? found->scale : 1;
+    return goalImages[std::size_t(type)].scale;
 }
 
 }  // namespace game

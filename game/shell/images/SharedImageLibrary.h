@@ -38,12 +38,9 @@ private:
     std::span<const std::string_view> members;
 };
 
-/// The pictures that many screens and pieces share.
+/// The pictures that many screens share.
 class SharedImageLibrary : public Service<SharedImageLibrary> {
     static constexpr std::string_view Colours[] = {"yellow", "red", "blue", "green", "purple", "orange"};
-    /// The first one is what pieces without a colour show.
-    static constexpr std::string_view EggColours[] = {"yellow", "yellow", "red", "blue", "green", "purple", "orange"};
-    static constexpr std::span<const std::string_view> FiveColours{Colours, 5};
 
 public:
     /// In place of a picture that is missing or cannot be read.
@@ -61,42 +58,7 @@ public:
     static constexpr SharedImage Coins{"ui/icon_coins"}, NewCoins{"ui/icon_coins"};
     static constexpr SharedImages MedalImages{"ui/medal_*", 3};
 
-    // Pieces. Those of a colour are in the order of `MatchType`, layers from the last one up.
-    static constexpr SharedImages SolidColorSprites{"items/cube_*", Colours},
-        SolidColorHintRocketSprites{"items/cube_*_rocket", Colours},
-        SolidColorHintBombSprites{"items/cube_*_bomb", Colours},
-        SolidColorHintDiscoSprites{"items/cube_*_disco", Colours}, DiscoBallSprites{"items/disco_*", Colours},
-        ColoredBalloonSprites{"items/balloon_*", Colours}, EasterEggSprites{"items/easter_egg_*", EggColours},
-        DuckSprites{"items/duck_*", 5}, CrateLayerSprites{"items/crate_*", 4},
-        YellowCrateLayerSprites{"items/crate_yellow_*", 3}, RedCrateLayerSprites{"items/crate_red_*", 3},
-        BlueCrateLayerSprites{"items/crate_blue_*", 3}, GreenCrateLayerSprites{"items/crate_green_*", 3},
-        PurpleCrateLayerSprites{"items/crate_purple_*", 3}, OrangeCrateLayerSprites{"items/crate_orange_*", 3},
-        SodaItemBottles{"items/soda_bottle_*", FiveColours}, SodaItemCaps{"items/soda_cap_*", FiveColours},
-        SodaItemTops{"items/soda_top_*", FiveColours}, PenguinSprites{"items/penguin_*", 4};
-    /// The three coloured parts of a blaster.
-    static constexpr SharedImages BlasterSpritesYellow{"items/blaster_yellow_*", 3},
-        BlasterSpritesRed{"items/blaster_red_*", 3}, BlasterSpritesBlue{"items/blaster_blue_*", 3},
-        BlasterSpritesGreen{"items/blaster_green_*", 3}, BlasterSpritesPurple{"items/blaster_purple_*", 3};
-    static constexpr SharedImage Bubble{"items/bubble"}, HoneyCube{"items/honey"};
-    /// Outline of a billboard: outer corner, edge, inner corner, middle, side.
-    static constexpr SharedImage Billboard_A_Up{"items/billboard_a_up"}, Billboard_A_Down{"items/billboard_a_down"},
-        Billboard_B_Up{"items/billboard_b_up"}, Billboard_B_Down{"items/billboard_b_down"},
-        Billboard_C_Up{"items/billboard_c_up"}, Billboard_C_Down{"items/billboard_c_down"},
-        Billboard_D_Up{"items/billboard_d_up"}, Billboard_D_Down{"items/billboard_d_down"},
-        Billboard_E_Up{"items/billboard_e_up"}, Billboard_E_Down{"items/billboard_e_down"};
-
-    // Goals of a level, as the panel shows them.
-    static constexpr SharedImages CubeGoals{"goals/cube_*", Colours};
-    static constexpr SharedImage BubbleGoal{"goals/bubble"}, HoneyGoal{"goals/honey"}, DuckGoal{"goals/duck"};
-    static constexpr SharedImage Balloon{"goals/balloon"}, BillboardGoal{"goals/billboard"}, BirdSprite{"goals/bird"},
-        Can{"goals/can"}, Carrot{"goals/carrot"}, CarrotCollectingImage{"goals/carrot"}, CoconutGoal{"goals/coconut"},
-        ColoredBalloonGoal{"goals/colored_balloon"}, ColoredCrateGoal{"goals/colored_crate"}, Crate{"goals/crate"},
-        Diamond{"goals/diamond"}, EasterEggGoal{"goals/easter_egg"}, Frame{"goals/cage"}, GiantDuck{"goals/giant_duck"},
-        GiantPinata{"goals/giant_pinata"}, GiftGoal{"goals/gift"}, HanoiGoal{"goals/hanoi"}, IvyGoal{"goals/ivy"},
-        Jelly{"goals/jelly"}, LightBulb{"goals/light_bulb"}, MetalCrate{"goals/metal_crate"}, MoleGoal{"goals/mole"},
-        OysterGoal{"goals/oyster"}, Pearl{"goals/pearl"}, PenguinGoal{"goals/penguin"}, Pinata{"goals/pinata"},
-        PotionGoal{"goals/potion"}, SoapItem{"goals/soap"}, Soda{"goals/soda"}, StoneGoal{"goals/stone"},
-        UfoGoal{"goals/ufo"}, VaseGoal{"goals/vase"}, WaterMelon{"goals/watermelon"};
+    static constexpr SharedImages CubeGoals{"goals/cube_*", Colours}, DiscoBallSprites{"items/disco_*", Colours};
 
     /// From 0; places after the last medal get that one.
     static SpriteRef GetMedalSprite(int index);
@@ -104,6 +66,8 @@ public:
     /// Null for what has no icon.
     static SpriteRef GetSpriteByInventoryType(InventoryItemType type);
     static SpriteRef GetGlowSpriteByItemType(InventoryItemType type);
+    /// Each kind of piece says what it looks like as a goal.
+    static void SetGoalImage(ItemType type, std::string_view picture, float scale = 1);
     /// Null, with an error line, for what is never a goal.
     static SpriteRef GetGoalSpriteByItemType(ItemType type);
     /// The goal's picture is shown that much larger than others.

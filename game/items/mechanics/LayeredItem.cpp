@@ -1,0 +1,71 @@
+#include "game/items/mechanics/LayeredItem.h"
+
+#include <algorithm>
+
+#include "game/levelfile/TiledToItemType.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/TintedParticlePlayers.h"
+
+namespace game {
+
+void LayeredItem::Setup(const ItemDescription& description)
+{
+    int all = int(Kind->Layers.size()), ofTile = TiledToItemType::LayersOf(description.TiledEditorId);
+    LayerCount = ofTile > 0 ? std::min(ofTile, all) : all;
+    color = TiledToItemType::ColorOf(description.TiledEditorId);
+    ShowLayer();
+}
+
+const ItemLayer* LayeredItem::Outermost() const
+{
+    return LayerCount >= 1 && LayerCount <= int(Kind->Layers.size()) ? &Kind->Layers[LayerCount - 1] : nullptr;
+}
+
+void LayeredItem::ShowLayer()
+{
+    const ItemLayer* layer = Outermost();
+    if (layer && CurrentSpriteRenderer) CurrentSpriteRenderer->sprite = PictureOf(layer->Picture, color);
+}
+
+void LayeredItem::PlaySoundOfLayer() const
+{
+    if (const ItemLayer* layer = Outermost()) layer->Sound.Play();
+}
+
+ParticlePlayer* LayeredItem::PlayEffectOfLayer() const
+{
+    const ItemLayer* layer = Outermost();
+    if (!layer || !layer->Effect) return nullptr;
+    ParticlePlayer* effect = ParticlePool::PlayParticle(*layer->Effect, GetObject().Position(), false);
+    if (auto* tinted = dynamic_cast<TintedParticlePlayer*>(effect)) tinted->SetColor(color);
+    if (effect) effect->Play();
+    return effect;
+}
+
+bool LayeredItem::TryExplode(bool forceSameFrame)
+{
+    if (!Item::TryExplode(forceSameFrame)) return false;
+    if (LayerCount <= 1) return true;
+    DecreaseLayerCount();
+    return false;
+}
+
+void LayeredItem::DecreaseLayerCount()
+{
+    PlaySoundOfLayer();
+    PlayEffectOfLayer();
+    --LayerCount;
+    ShowLayer();
+}
+
+void LayeredItem::PlayExplodeAudio()
+{
+    PlaySoundOfLayer();
+}
+
+void LayeredItem::PlayOnExplodeStartedAnimation()
+{
+    PlayEffectOfLayer();
+}
+
+}  // namespace game

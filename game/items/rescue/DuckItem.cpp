@@ -1,0 +1,122 @@
+#include "game/items/rescue/DuckItem.h"
+
+#include "engine/core/Clock.h"
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/items/mechanics/FakeItem.h"
+#include "game/playscreen/animations/FallListener.h"
+#include "game/playscreen/collect/CollectAnimation.h"
+#include "game/playscreen/collect/CollectStrategies.h"
+#include "game/playscreen/effects/EffectParts.h"
+#include "game/shell/pools/ObjectPool.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Wait = 0.41f, Apart = 0.1f;
+
+const Template DuckTemplate("Duck", [](Object& object) {
+    auto& duck = object.Add<DuckItem>();
+    AddShape(duck, "items/duck_1");
+    LandAs<ToySquashOnFall>(duck);
+    AddShadow(duck);
+});
+const Template GiantDuckTemplate("GiantDuck", [](Object& object) {
+    auto& duck = object.Add<GiantDuckItem>();
+    AddShape(duck, "items/giant_duck");
+    duck.CurrentSpriteRenderer->GetObject().SetLocalPosition({0.5f, 0.5f});
+    LandAs<ToySquashOnFall>(duck);
+    AddFakeItems(duck, OtherCellsOf(ItemType::GiantDuck));
+});
+
+const std::vector<Emitter> Splash = {
+    Wave(2, 0.35f, Color::Rgb(0x7FD4FF)),
+    Chips(8, {Color::Rgb(0xC8F0FF), White}, {"effects/confetti_3"}),
+    Sparkles(6, {White, Color::Rgb(0xFFE873)}),
+};
+const Template DuckSplash = Effect("DuckSplash", Splash);
+
+constexpr ItemTraits DuckTraits{.Score = 2500,
+                                .Tappable = false,
+                                .HurtBySpecials = false,
+                                .HurtByBoosters = false,
+                                .HurtByHammer = false,
+                                .HurtByBlasters = false,
+                                .CastsShadow = true,
+                                .FliesToGoal = true,
+                                .DrawsFireworks = false};
+constexpr ItemTraits GiantDuckTraits = [] {
+    ItemTraits traits = DuckTraits;
+    traits.Score = 10000;
+    traits.FitsInBubble = false;
+    return traits;
+}();
+
+}  // namespace
+
+const ItemKind kinds::Duck{
+    .Type = ItemType::Duck,
+    .GoalPicture = "goals/duck",
+    .Flight = CollectStrategies::Duck,
+    .Traits = DuckTraits,
+    .Resources = {.Prefab = &DuckTemplate,
+                  .Particles = {&DuckSplash},
+                  .AudioClips = {{AudioTag::Duck}},
+                  .Sprites = {"items/duck_1", "items/duck_2", "items/duck_3", "items/duck_4", "items/duck_5"}},
+};
+
+const ItemKind kinds::GiantDuck{
+    .Type = ItemType::GiantDuck,
+    .GoalPicture = "goals/giant_duck",
+    .GoalPictureScale = 0.66f,
+    .Flight = CollectStrategies::Duck,
+    .Traits = GiantDuckTraits,
+    .Resources = {.Prefab = &GiantDuckTemplate, .Particles = {&DuckSplash}, .AudioClips = {{AudioTag::ItemGiantDuck}}},
+};
+
+void DuckItem::Setup(const ItemDescription& description)
+{
+    int look = int(description.TiledEditorId) - int(TiledEditorId::Duck1);
+    const auto& looks = Kind->Resources.Sprites;
+    if (look >= 0 && look < int(looks.size())) CurrentSpriteRenderer->sprite = PictureOf(looks[look]);
+}
+
+float DuckItem::SecondsToLeave() const
+{
+    static int waiting = 0;
+    static double latest = 0;
+    double now = Clock::Time();
+    waiting = now >= latest && now - latest <= Apart ? waiting + 1 : 0;
+    latest = now;
+    return Wait + Apart * float(waiting);
+}
+
+Cell* GiantDuckItem::RightCell() const
+{
+    Cell* cell = CurrentCell();
+    return cell ? cell->CurrentGrid->At(cell->X + 1, cell->Y) : nullptr;
+}
+
+bool GiantDuckItem::CanFall() const
+{
+    Cell* right = RightCell();
+    if (!right || !right->Exists) return true;
+    Cell* below = right->FirstExistingBottomCell.Get();
+    return below && !below->HasItem() && below->CanItemsFallInside();
+}
+
+bool GiantDuckItem::CanBeRescued() const
+{
+    Cell *left = CurrentCell(), *right = RightCell();
+    return left && right && !left->HasCellItem() && !right->HasCellItem() && (left->IsFloor || right->IsFloor);
+}
+
+CollectAnimation* GiantDuckItem::GetCollectItem()
+{
+    CountOff();
+    auto& flight = ObjectPool::Spawn<CollectAnimation>(GenericCollectItem(), GetObject().Position() + EffectOffset());
+    return &flight.Prepare(*CurrentLevel, GetItemType(), GetSorting(), nullptr, CurrentCell());
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "game/playscreen/effects/EffectParts.h"
+
+namespace game {
+
+Emitter Flash(float size, float seconds, Color color, int order)
+{
+    return {.Pictures = {"effects/glow"},
+            .Count = 1,
+            .Lifetime = seconds,
+            .Size = size,
+            .Colors = {color},
+            .SizeOverLife = {0.5f, 1, 1.1f},
+            .AlphaOverLife = {1, 0.7f, 0},
+            .Light = 1,
+            .Order = order};
+}
+
+Emitter Wave(float size, float seconds, Color color, float delay)
+{
+    return {.Pictures = {"effects/ring"},
+            .Count = 1,
+            .Delay = delay,
+            .Lifetime = seconds,
+            .Size = size,
+            .Colors = {color},
+            .SizeOverLife = {0.15f, 0.68f, 0.9f, 1},
+            .AlphaOverLife = {1, 0.8f, 0.3f, 0},
+            .Light = 0.7f,
+            .Order = 1};
+}
+
+Emitter Chips(int count, std::vector<Color> colors, std::vector<std::string_view> pictures)
+{
+    return {.Pictures = std::move(pictures),
+            .Count = count,
+            .Lifetime = {0.55f, 0.85f},
+            .Speed = {2.2f, 5.2f},
+            .Size = {0.2f, 0.42f},
+            .Spin = {-540, 540},
+            .Radius = 0.25f,
+            .Gravity = 15,
+            .Colors = std::move(colors),
+            .SizeOverLife = {1, 1, 0.4f},
+            .AlphaOverLife = {1, 1, 1, 0},
+            .Order = 3};
+}
+
+Emitter Smoke(int count, Color color, float size)
+{
+    return {.Pictures = {"effects/smoke"},
+            .Count = count,
+            .Lifetime = {0.35f, 0.6f},
+            .Speed = {0.6f, 1.8f},
+            .Size = {0.7f * size, size},
+            .Spin = {-90, 90},
+            .Drag = 3,
+            .Colors = {color},
+            .SizeOverLife = {0.5f, 1, 1.2f},
+            .AlphaOverLife = {0.7f, 0.4f, 0},
+            .Order = -1};
+}
+
+Emitter Sparkles(int count, std::vector<Color> colors)
+{
+    return {.Pictures = {"effects/sparkle", "effects/star"},
+            .Count = count,
+            .Lifetime = {0.35f, 0.6f},
+            .Speed = {1.5f, 4},
+            .Size = {0.18f, 0.36f},
+            .Spin = {-300, 300},
+            .Radius = 0.2f,
+            .Drag = 3,
+            .Colors = std::move(colors),
+            .Light = 0.5f,
+            .Order = 4};
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+#include <string>
+
+#include "engine/scene/Template.h"
+#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/ParticlePlayer.h"
+
+namespace game {
+
+// What the effects of pieces are put together from: rows for their tables.
+
+/// A flash of light that swells and goes.
+Emitter Flash(float size, float seconds, Color color, int order = 0);
+/// A ring that runs outwards.
+Emitter Wave(float size, float seconds, Color color, float delay = 0);
+/// Pieces that fly apart and fall, in any of the colours; of the white `effects/chip` if no other pictures are named.
+Emitter Chips(int count, std::vector<Color> colors, std::vector<std::string_view> pictures = {"effects/chip"});
+Emitter Smoke(int count, Color color, float size = 0.6f);
+Emitter Sparkles(int count, std::vector<Color> colors);
+
+/// A template of an effect that shows all the rows.
+template <class Player = ParticlePlayer>
+Template Effect(std::string name, std::vector<Emitter> rows)
+{
+    return Template(std::move(name),
+                    [rows = std::move(rows)](Object& object) { AddEmitters(object.Add<Player>(), rows); });
+}
+/// Its chips and sparkles take the colour of the piece; a `TintedParticlePlayer`.
+template <class Player>
+Template TintedEffect(std::string name, std::vector<Emitter> rows)
+{
+    return Template(std::move(name), [rows = std::move(rows)](Object& object) {
+        auto& player = object.Add<Player>();
+        AddEmitters(player, rows);
+        for (std::size_t i = 0; i < rows.size(); ++i)
+            if (rows[i].Colors.empty()) player.ParticlesToPaint.push_back(player.Particles[i]);
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#include "engine/core/Clock.h"
+#include "tests/level/Board.h"
+
+using namespace game;
+
+namespace {
+
+struct RescueTest : tests::Board {
+    /// When the cell is empty, from now on.
+    static double SecondsUntilEmpty(int x, int y)
+    {
+        double start = Clock::Time();
+        EXPECT_TRUE(RunUntil([=] { return !At(x, y).HasItem(); }, 5));
+        return Clock::Time() - start;
+    }
+};
+
+TEST_F(RescueTest, DucksLeaveTheFloorOneAfterTheOther)
+{
+    Play("83 2 3\n41 42 45\n1 1 1", "goal duckgoal 4\n");
+    Tap(0, 1);
+    Tap(0, 2);
+    Rest();
+    EXPECT_EQ(CountItems(), 7) << "nothing breaks a duck, and it can't be tapped";
+    Tap(1, 0);
+    ASSERT_TRUE(RunUntil([] { return !FallManager::AreThereFallingItems() && TypeAt(0, 0) == ItemType::Duck; }, 5));
+    EXPECT_NEAR(SecondsUntilEmpty(0, 0), 0.41, 0.06);
+    EXPECT_NEAR(SecondsUntilEmpty(1, 0), 0.1, 0.04);
+    EXPECT_NEAR(SecondsUntilEmpty(2, 0), 0.1, 0.04);
+    Rest();
+    EXPECT_EQ(Level().Goals[0].Count, 1);
+    EXPECT_EQ(Score(), 510 + 30 + 3 * 2500);
+}
+
+TEST_F(RescueTest, AGiantDuckFallsOnlyWithRoomBelowBothItsCells)
+{
+    Play("9 9 3\n121 9 3\n1 2 4\n1 2 3", "goal giantduckgoal 2\n");
+    for (auto [x, y] : {std::pair{0, 2}, {0, 3}, {1, 3}, {1, 2}})
+        ASSERT_EQ(TypeAt(x, y), ItemType::GiantDuck);
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::GiantDuck)], 1);
+    Tap(0, 0);
+    Rest();
+    EXPECT_EQ(TypeAt(0, 2), ItemType::GiantDuck) << "the right side still stands on cubes";
+    Tap(1, 0);
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 0) == ItemType::GiantDuck && TypeAt(1, 1) == ItemType::GiantDuck; }, 5));
+    EXPECT_EQ(TypeAt(0, 2), ItemType::None);
+    EXPECT_EQ(TypeAt(1, 2), ItemType::None);
+    Rest();
+    EXPECT_EQ(CountItems(), 4);
+    EXPECT_EQ(Score(), 40 + 10000);
+    EXPECT_EQ(Level().Goals[0].Count, 1);
+}
+
+}  // namespace
