@@ -12,6 +12,7 @@
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/map/MapLinks.h"
+#include "game/map/MapListener.h"
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/page/NewMapPage.h"
@@ -47,8 +48,7 @@ void MapManager::Created()
     if (LevelLoaderController::IsOnlineLevel || LevelLoaderController::IsOfflineLevel) LevelBuilder::CurrentLevelNo = 0;
     LevelLoaderController::EndLevelTest();
     VersionUpgrade::Instance().IsNewInstall = false;
-    MapLinks::SendGameStartCommands();
-    MapLinks::ForgetLogin();
+    MapListeners::All.Tell(&IMapListener::MapEntered);
     NewMapContent->GetObject().SetActive(false);
     starsCollected = MapLinks::StarCollectCount() > 0;
     CurrentLevelNo = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
@@ -119,15 +119,15 @@ void MapManager::OnMapAnimationsCompleted()
 {
     NewMapContent->PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
     if (starsCollected)
-        StartRoutine(StartSocialLater());
+        StartRoutine(TellLater());
     else
-        MapLinks::StartSocial();
+        MapListeners::All.Tell(&IMapListener::MapAnimationsCompleted);
 }
 
-Routine MapManager::StartSocialLater()
+Routine MapManager::TellLater()
 {
     co_await Seconds{0.5};
-    MapLinks::StartSocial();
+    MapListeners::All.Tell(&IMapListener::MapAnimationsCompleted);
 }
 
 void MapManager::ShouldShowChampionsLeague()
@@ -152,9 +152,10 @@ bool MapManager::IsMapReady() const
     return NewMapContent && NewMapContent->IsReady();
 }
 
-void MapManager::EnableTaps(bool on)
+Hold MapManager::BlockTaps()
 {
-    if (auto* buttons = SpriteButtonListener::InstanceOrNull()) buttons->EnableClicks = on;
+    auto* buttons = SpriteButtonListener::InstanceOrNull();
+    return buttons ? buttons->BlockClicks() : Hold();
 }
 
 void MapManager::OnLevelStopClick(int levelNo)

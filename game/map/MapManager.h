@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/drawing/Camera.h"
+#include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
 #include "game/map/Episodes.h"
 
@@ -20,6 +21,9 @@ public:
     static constexpr int MAP_BACKGROUND_IMAGE_COUNT = Episodes::Count;
     /// Of the whole game.
     static constexpr int TOTAL_LEVEL_COUNT = 1800;
+
+    /// Until the first flow of the map since the program started.
+    static inline bool IsFirstTime = true;
 
     static int GetMapIdForLevel(int level) { return Episodes::OfLevel(level); }
     static LevelRange GetLevelsForEpisode(int episode) { return Episodes::Levels(episode); }
@@ -50,7 +54,8 @@ public:
 
     /// The land is there.
     bool IsMapReady() const;
-    void EnableTaps(bool on);
+    /// As long as it is held, the map neither swipes nor clicks. Open dialogs answer.
+    Hold BlockTaps();
 
     /// The champions league has begun or ended.
     void ShouldShowChampionsLeague();
@@ -71,7 +76,7 @@ private:
     void LoadMapAsset();
     Routine StartMusic();
     Routine TellWhatHappened();
-    Routine StartSocialLater();
+    Routine TellLater();
 
     bool starsCollected = false;
     std::vector<std::string> reportedChatMessages;

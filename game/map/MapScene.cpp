@@ -11,8 +11,10 @@
 #include "game/map/hud/MapCoinsDisplay.h"
 #include "game/map/hud/MapLivesDisplay.h"
 #include "game/map/hud/MapSettingsDisplay.h"
+#include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/page/Scenery.h"
+#include "game/map/steps/UnlockSteps.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
@@ -67,6 +69,10 @@ NewMapPage& AddPage(Camera& camera, CameraSizer& sizer)
     page.LevelButton = LevelButton::Prefab.Instantiate<LevelButton>(page.BottomContainer.Get(), ButtonPlace);
     page.CLStageButton = CLStageButton::Prefab.Instantiate<CLStageButton>(page.BottomContainer.Get(), ButtonPlace);
     page.CLStageButton->GetObject().SetActive(false);
+    Object& edges = AddObject(page.TopContainer.Get(), "Icons");
+    edges.SetLocalPosition({0, -1.3f});
+    page.Icons = edges.Add<MapDisplayController>();
+    page.Icons->AddIcons(*page.BottomContainer);
     return page;
 }
 
@@ -148,6 +154,7 @@ void BuildScene()
 void RegisterMap()
 {
     SceneManager::Register(MorvexSceneManager::GetSceneName(Scenes::Map), BuildScene);
+    RegisterMapSteps();
     DialogLibrary::SettingsDialog = &SettingsDialog::Prefab;
     DialogLibrary::NewLevelsDialog = &NewLevelsDialog::Prefab;
     DialogLibrary::MoreLevelsDialog = &MoreLevelsDialog::Prefab;

@@ -1,19 +1,19 @@
 #include "game/map/NewMapAnimationController.h"
 
+#include <algorithm>
+
+#include "engine/core/Guarded.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LifeHackHelper.h"
 #include "game/map/MapManager.h"
-#include "game/map/page/LevelButton.h"
-#include "game/map/page/NewMapPage.h"
 #include "game/shell/dialogs/DialogManager.h"
 
 namespace game {
 
 void NewMapAnimationController::StartAnimationFlow()
 {
-    if (inProgress || ShouldWaitForMapManager) return;
-    inProgress = true;
-    MapManager::Instance().EnableTaps(false);
-    StartRoutine(Flow());
+    if (!inProgress && !ShouldWaitForMapManager) StartRoutine(Run(false));
 }
 
 void NewMapAnimationController::StartAnimationFlowOnFocusIn()
@@ -23,19 +23,45 @@ void NewMapAnimationController::StartAnimationFlowOnFocusIn()
     if (open && open->CanBlockFocusAnimations())
         open->ShoudlPlayMapAnimationsOnClose = true;
     else
-        StartAnimationFlow();
+        StartRoutine(Run(true));
 }
 
-Routine NewMapAnimationController::Flow()
+MapFlow NewMapAnimationController::ChooseFlow(bool focusedIn)
 {
-    MapManager& map = MapManager::Instance();
-    if (std::exchange(map.EpisodeUnlocked, false)) map.NewMapContent->LoadMapAsset(map.CurrentEpisodeNo);
-    map.NewMapContent->CurrentLevelButton().UpdateLevelButton(true);
-    LevelBuilder::LastLevel.Reset();
-    co_await NextFrame{};
+    if (LifeHackHelper::IsHacked()) return MapFlow::LivesClock;
+    if (focusedIn) return MapFlow::FocusIn;
+    bool isFirstTime = std::exchange(MapManager::IsFirstTime, false);
+    return isFirstTime && !LevelBuilder::UserPlayedALevel ? MapFlow::FirstEntry : MapFlow::AfterLevel;
+}
+
+Routine NewMapAnimationController::Run(bool focusedIn)
+{
+    inProgress = true;
+    auto block = MapManager::Instance().BlockTaps();
+    if (!focusedIn) co_await Seconds{0.5};
+    co_await Show(MapSteps::Of(ChooseFlow(focusedIn)));
     inProgress = false;
-    MapManager::Instance().EnableTaps(true);
+    LevelBuilder::LastLevel.Reset();
+    block = {};
     if (OnAnimationCompleted) OnAnimationCompleted();
+}
+
+Routine NewMapAnimationController::Show(std::vector<MapAnimation*> steps)
+{
+    auto willShow = [](MapAnimation* step) {
+        bool will = false;
+        Guarded("map step", [&] { will = step->WillProcess(); });
+        return will;
+    };
+    auto lastToShow = std::find_if(steps.rbegin(), steps.rend(), willShow).base();
+    bool status = true;
+    for (auto step = steps.begin(); step != steps.end(); ++step) {
+        try {
+            status = co_await (*step)->Process(status, step + 1 < lastToShow);
+        } catch (const std::exception& error) {
+            LogManager::Error(LogTags::MapAnimationController, "Map Animation Exception : {0}", error);
+        }
+    }
 }
 
 }  // namespace game

@@ -2,11 +2,11 @@
 #include <functional>
 
 #include "engine/scene/Component.h"
-#include "game/Prelude.h"
+#include "game/map/steps/MapSteps.h"
 
 namespace game {
 
-/// Brings the map up to date with the last level, one thing after another. Touches wait until it is done.
+/// Brings the map up to date with the last level, one step after another. Touches wait until it is done.
 class NewMapAnimationController : public Component {
 public:
     /// While set no flow starts: the map isn't shown yet.
@@ -20,7 +20,9 @@ public:
     void StartAnimationFlowOnFocusIn();
 
 private:
-    Routine Flow();
+    static MapFlow ChooseFlow(bool focusedIn);
+    Routine Run(bool focusedIn);
+    Routine Show(std::vector<MapAnimation*> steps);
 
     bool inProgress = false;
 };

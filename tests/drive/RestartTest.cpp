@@ -60,6 +60,13 @@ public:
         Tap("cell 0 0", 12);
         Tap("object Continue", 3);
     }
+    /// The first two levels, and what the first map asks.
+    void Begin()
+    {
+        Win();
+        Win();
+        Tap("object ConsentOkButton", 2);
+    }
     void GiveUp()
     {
         text += "back\n";
@@ -134,8 +141,7 @@ struct RestartTest : tests::DrivenGame {
 TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
 {
     Story story;
-    for (int level = 1; level <= 2; ++level)
-        story.Win();
+    story.Begin();
     for (int level = 3; level <= 6; ++level) {
         story.StartFromMap();
         story.Win();
@@ -192,8 +198,7 @@ TEST_F(RestartTest, LivesComeBackWhateverTheClockDoes)
 {
     constexpr double Start = 1767225600, Hour = 3600, Day = 24 * Hour;
     Story losses;
-    losses.Win();
-    losses.Win();
+    losses.Begin();
     for (int life = 0; life < 5; ++life) {
         losses.StartFromMap();
         losses.Watch(6);

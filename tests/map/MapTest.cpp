@@ -8,19 +8,24 @@
 #include "game/core/lifecycle/VersionUpgrade.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/core/support/SupportHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
 #include "game/map/MapScene.h"
+#include "game/map/NewMapAnimationController.h"
 #include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/MapCoinsDisplay.h"
 #include "game/map/hud/MapLivesDisplay.h"
 #include "game/map/hud/MapSettingsDisplay.h"
+#include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -31,18 +36,28 @@ using namespace game;
 
 namespace {
 
+/// An icon that sees how the map is brought up to date.
+struct Witness : MapDisplay {
+    static inline std::function<void()> prepared = [] {};
+    void Prepare() override { prepared(); }
+    static const Template Prefab;
+};
+const Template Witness::Prefab("Witness", [](Object& object) { object.Add<Witness>(); });
+
 struct MapTest : tests::Player {
     MapTest()
     {
+        MapIcons::Add({&Witness::Prefab});
         Device::SetScreenSize({720, 1280});
         DialogManager::Instance().Reset();
         LevelBuilder::LastLevel.Reset();
+        Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
         RegisterMap();
         DialogLibrary::PrelevelDialog = &PrelevelDialog::Prefab;
     }
     ~MapTest() override
     {
-        MapLinks::PrepareEventIcons = [] {};
+        Witness::prepared = [] {};
         MapLinks::CrownRush = [] { return std::optional<MapLinks::Crowns>(); };
         DialogLibrary::EpisodeUnlockedDialog = nullptr;
     }
@@ -51,12 +66,15 @@ struct MapTest : tests::Player {
     {
         LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3);
         LevelBuilder::LastLevel.Won(3);
+        LevelBuilder::UserPlayedALevel = true;
     }
     static MapManager& Open()
     {
         SceneManager::Load("NewMapScene");
         Frames(8);
-        return MapManager::Instance();
+        MapManager& map = MapManager::Instance();
+        RunUntil([&] { return !map.CurrentNewMapAnimationController->AnimationFlowInProgress(); });
+        return map;
     }
     /// What stands on the button, without the word.
     static std::string Level(LevelButton& button)
@@ -98,7 +116,7 @@ TEST_F(MapTest, GoesOnToTheNextLevelAfterAWin)
 {
     Win(1);
     std::string before;
-    MapLinks::PrepareEventIcons = [&] {
+    Witness::prepared = [&] {
         if (before.empty()) before = Level(*MapManager::Instance().NewMapContent->LevelButton);
     };
     MapManager& map = Open();
@@ -106,7 +124,7 @@ TEST_F(MapTest, GoesOnToTheNextLevelAfterAWin)
     EXPECT_EQ(Level(*map.NewMapContent->LevelButton), "2");
     EXPECT_FALSE(LevelBuilder::LastLevel.MovedToNextLevel);
     EXPECT_TRUE(GameLinks::IsMapReady());
-    EXPECT_TRUE(SpriteButtonListener::Instance().EnableClicks);
+    EXPECT_FALSE(SpriteButtonListener::Instance().AreClicksBlocked());
     EXPECT_TRUE(OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeyUserEnteredMap));
 
     map.NewMapContent->LevelButton->OnLevelButtonClick();
@@ -120,7 +138,7 @@ TEST_F(MapTest, ANewEpisodeComesAfterTheOldOneWasSeen)
 {
     Win(200);
     std::vector<std::string> lands;
-    MapLinks::PrepareEventIcons = [&] {
+    Witness::prepared = [&] {
         MapManager& map = MapManager::Instance();
         lands.push_back(map.NewMapContent->EpisodeTitle->text + (map.EpisodeUnlocked ? " unlocks" : ""));
     };
@@ -144,7 +162,7 @@ TEST_F(MapTest, AnUpdateAnnouncesTheLastEpisodeOnce)
     LevelHelper::Instance().SaveOrUpdateLevel(1650, 1, 1);
     VersionUpgrade::Instance().IsUpgraded = true;
     int prepared = 0;
-    MapLinks::PrepareEventIcons = [&] { ++prepared; };
+    Witness::prepared = [&] { ++prepared; };
     Open();
     EXPECT_EQ(OpenDialog(), "Celebration");
     EXPECT_EQ(prepared, 0);
@@ -291,6 +309,101 @@ TEST_F(MapTest, SettingsSwitchMusicAndSounds)
     EXPECT_FALSE(UserSettings::Instance().IsMusicEnabled());
     EXPECT_TRUE(UserSettings::Instance().IsFxEnabled());
     EXPECT_TRUE(dialog->Audio.Off->IsActive() && dialog->Fx.On->IsActive());
+}
+
+/// Says when its turn has come, what it was told, and that it will show something.
+struct LoudStep : MapAnimation {
+    std::vector<std::string>& told;
+    std::string name;
+    bool shows, throws;
+    LoudStep(std::vector<std::string>& told, std::string name, bool shows, bool throws)
+        : told(told), name(std::move(name)), shows(shows), throws(throws)
+    {
+    }
+    bool WillProcess() override { return shows; }
+    RoutineFor<bool> Process(bool status, bool shouldWaitForNextProcess) override
+    {
+        told.push_back(name + (status ? " after something" : "") + (shouldWaitForNextProcess ? " before more" : ""));
+        co_await NextFrame{};
+        if (throws) throw std::runtime_error("fault");
+        co_return shows;
+    }
+};
+
+TEST_F(MapTest, StepsFollowOneAnotherWhateverOneOfThemDoes)
+{
+    std::vector<std::string> told;
+    LoudStep quiet(told, "quiet", false, false), faulty(told, "faulty", false, true), loud(told, "loud", true, false);
+    MapSteps::Set(MapStep::CrownRush, quiet);
+    MapSteps::Set(MapStep::StarTournament, faulty);
+    MapSteps::Set(MapStep::TeamTournament, loud);
+    MapManager& map = Open();
+    EXPECT_THAT(told, testing::IsEmpty());
+    LifeHackHelper::Hacked(true);
+    map.CurrentNewMapAnimationController->StartAnimationFlowOnFocusIn();
+    map.CurrentNewMapAnimationController->StartAnimationFlow();  // not beside the other
+    EXPECT_TRUE(SpriteButtonListener::Instance().AreClicksBlocked());
+    Seconds(1);
+    EXPECT_THAT(told, testing::ElementsAre("quiet after something before more", "faulty before more", "loud"));
+    EXPECT_FALSE(SpriteButtonListener::Instance().AreClicksBlocked());
+    for (MapStep place : {MapStep::CrownRush, MapStep::StarTournament, MapStep::TeamTournament})
+        MapSteps::Clear(place);
+}
+
+struct EventIcon : MapDisplay {
+    bool swappable = false;
+    int opened = 0;
+    bool CanBeSwapped() const override { return swappable; }
+    void Open() override { ++opened; }
+};
+
+TEST_F(MapTest, IconsKeepToTheirColumnsAndHelpACrowdedOne)
+{
+    auto& columns = Make<MapDisplayController>();
+    std::vector<EventIcon*> icons;
+    for (MapSide side : {MapSide::Left, MapSide::Left, MapSide::Left, MapSide::Right}) {
+        auto& icon = Object::Create("icon", &columns.GetObject()).Add<EventIcon>();
+        icon.Side = side;
+        icon.Controller = columns;
+        columns.MapDisplays.push_back(icon);
+        icons.push_back(&icon);
+    }
+    icons[1]->HeightOffset = 0.5f;
+    auto places = [&] {
+        columns.OnMapDisplaysChange();
+        std::string text;
+        for (auto* icon : icons) {
+            Vec3 at = icon->GetObject().LocalPosition();
+            text += (at.x < 0 ? "L" : "R") + std::to_string(int(std::round(-at.y * 10))) + " ";
+        }
+        return text;
+    };
+    EXPECT_EQ(places(), "L0 L30 L54 R0 ");
+    icons[1]->swappable = true;
+    EXPECT_EQ(places(), "L0 R5 L25 R30 ");
+    icons[0]->GetObject().SetActive(false);
+    EXPECT_EQ(places(), "L0 L5 L30 R0 ");
+}
+
+Routine Introduce(Ref<MapDisplay> icon)
+{
+    co_await PointAtIcon(icon, false);
+}
+
+TEST_F(MapTest, ATutorialLeadsToTheIconAndWhatItOpens)
+{
+    MapManager& map = Open();
+    auto& icon = Object::Create("icon").Add<EventIcon>();
+    auto run = map.StartRoutine(Introduce(icon));
+    Seconds(1);
+    auto& overlay = *Object::Find("MapTutorial")->Get<MapTutorial>();
+    EXPECT_TRUE(overlay.UpArrow->IsActive());
+    icon.Click();
+    EXPECT_EQ(icon.opened, 1);
+    EXPECT_TRUE(run.IsRunning());
+    Seconds(1);
+    EXPECT_FALSE(run.IsRunning());
+    EXPECT_FALSE(Object::Find("MapTutorial"));
 }
 
 }  // namespace

@@ -164,7 +164,7 @@ TEST_F(DialogsTest, TheBackKeyAsksWhetherToQuitAndClosesWhatMayBeClosed)
     back();
     EXPECT_EQ(Open(), "Blocked");
     dialogs.CloseCurrentDialog();
-    SpriteButtonListener::Instance().EnableClicks = false;
+    Hold block = SpriteButtonListener::Instance().BlockClicks();
     back();
     EXPECT_EQ(Open(), "");
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "game/board/Hold.h"
 #include "game/board/grid/MorvexGrid.h"
+#include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/tween/Tween.h"
-#include "game/board/Hold.h"
+#include "game/core/Hold.h"
 #include "game/levelfile/Direction.h"
 #include "game/levelfile/GroupId.h"
 #include "game/levelfile/ItemType.h"

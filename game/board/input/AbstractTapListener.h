@@ -1,6 +1,6 @@
 #pragma once
-#include "game/board/Hold.h"
 #include "game/board/grid/Cell.h"
+#include "game/core/Hold.h"
 
 namespace game {
 

@@ -7,12 +7,12 @@
 #include <string>
 #include <vector>
 
-#include "game/board/Hold.h"
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/level/Attempt.h"
 #include "game/board/level/Goal.h"
 #include "game/board/turn/JellyManager.h"
+#include "game/core/Hold.h"
 #include "game/levelfile/ItemDescription.h"
 #include "game/levelfile/LevelMetaData.h"
 

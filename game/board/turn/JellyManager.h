@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "game/board/Hold.h"
 #include "game/board/grid/Cell.h"
+#include "game/core/Hold.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <vector>
 
-#include "game/board/Hold.h"
 #include "game/board/grid/MatchGroup.h"
+#include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
 #include "game/levelfile/MatchType.h"
 

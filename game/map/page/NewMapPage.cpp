@@ -8,6 +8,7 @@
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
+#include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/Scenery.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/cameras/CameraSizer.h"
@@ -67,7 +68,7 @@ void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& complete
 
 void NewMapPage::PrepareMapDisplays(bool inLeague)
 {
-    MapLinks::PrepareEventIcons();
+    Icons->PrepareAll();
     if (!MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress())
         PrepareChampionsLeagueDisplay(inLeague);
 }
@@ -76,9 +77,6 @@ void NewMapPage::PrepareChampionsLeagueDisplay(bool inLeague)
 {
     LevelButton->GetObject().SetActive(!inLeague);
     CLStageButton->GetObject().SetActive(inLeague);
-    bool showsRank = inLeague || MapLinks::ShowsRankAfterLeague();
-    MapLinks::ShowLeagueRank(showsRank, inLeague);
-    MapLinks::ShowLevelChest(!showsRank);
     if (inLeague) CLStageButton->PrepareButton(MapLinks::NextStage());
     CurrentLevelButton().UpdateLevelButton(ShowsNewLevel());
 }

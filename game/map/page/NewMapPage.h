@@ -26,6 +26,7 @@ public:
     Ref<Object> BottomContainer, TopContainer;
     Ref<TextRenderer> EpisodeTitle;
     Ref<class Scenery> Scenery;
+    Ref<class MapDisplayController> Icons;
 
     /// Lays the page out for the next level. `scale`: of a land that is as wide as the view.
     void Prepare(int levelNo, float scale);

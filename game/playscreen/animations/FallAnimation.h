@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 
-#include "game/board/Hold.h"
+#include "game/core/Hold.h"
 #include "game/playscreen/animations/FallListener.h"
 
 namespace game {

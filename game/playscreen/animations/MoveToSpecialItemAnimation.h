@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/tween/Tween.h"
-#include "game/board/Hold.h"
+#include "game/core/Hold.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/scene/Component.h"
-#include "game/board/Hold.h"
+#include "game/core/Hold.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Template.h"
-#include "game/board/Hold.h"
 #include "game/board/level/Level.h"
 #include "game/board/look/Sorting.h"
+#include "game/core/Hold.h"
 
 namespace game {
 

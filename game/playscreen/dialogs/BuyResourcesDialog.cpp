@@ -1,9 +1,9 @@
 #include "game/playscreen/dialogs/BuyResourcesDialog.h"
 
 #include "engine/files/Texts.h"
-#include "game/core/database/Transaction.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/playscreen/dialogs/CoinShopDialog.h"
+#include "game/core/tasks/Task.h"
+#include "game/playscreen/dialogs/Payment.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -39,25 +39,9 @@ void BuyResourcesDialog::SetResourceItem(InventoryItemType newItem, std::functio
     CountText->text = "x" + std::to_string(package.Count);
 }
 
-bool BuyResourcesDialog::Buy(InventoryItemType item)
-{
-    Package goods = Prices::GetBoosterPackage(item);
-    InventoryHelper& inventory = InventoryHelper::Instance();
-    int before = inventory.CachedCoin();
-    Transaction purchase;
-    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, goods.CostInCoins, true);
-    if (paid) inventory.AddItemAmount(item, goods.Count, true);
-    purchase.Commit();
-    if (paid) AudioManager::Play(AudioTag::UiBuyBooster, PlayMode::Frame);
-    LevelLinks::CoinsSpent({TermOf(item), before, goods.CostInCoins, paid});
-    return paid;
-}
-
 void BuyResourcesDialog::AddResources()
 {
-    if (itemsAdded || needsToBuyCoins) return;
-    itemsAdded = Buy(item);
-    needsToBuyCoins = !itemsAdded;
+    isWanted = true;
     Close();
 }
 
@@ -65,20 +49,30 @@ void BuyResourcesDialog::OnDialogClosed()
 {
     SimpleDialog::OnDialogClosed();
     auto closed = std::exchange(onClosed, nullptr);
-    if (!needsToBuyCoins) {
-        if (closed) closed(itemsAdded ? item : InventoryItemType::None);
-        return;
+    if (isWanted)
+        Task(Sell(item, closed));
+    else if (closed)
+        closed(InventoryItemType::None);
+}
+
+void BuyResourcesDialog::Offer(InventoryItemType item, Closed closed)
+{
+    if (auto* dialog = DialogManager::Instance().ShowDialog<BuyResourcesDialog>(Prefab))
+        dialog->SetResourceItem(item, std::move(closed));
+}
+
+Routine BuyResourcesDialog::Sell(InventoryItemType item, Closed closed)
+{
+    Package goods = Prices::GetBoosterPackage(item);
+    bool hadEnough = InventoryHelper::Instance().CachedCoin() >= goods.CostInCoins;
+    bool paid = co_await Pay(
+        {TermOf(item), goods.CostInCoins, [=] { InventoryHelper::Instance().AddItemAmount(item, goods.Count, true); }});
+    if (!paid) {
+        Offer(item, closed);
+        co_return;
     }
-    int missing = Prices::GetBoosterPackage(item).CostInCoins - InventoryHelper::Instance().CachedCoin();
-    CoinShopDialog::Show({TermOf(item), missing}, [closed, item = item](bool bought) {
-        auto* again = bought ? nullptr : DialogManager::Instance().ShowDialog<BuyResourcesDialog>(Prefab);
-        if (again) {
-            again->SetResourceItem(item, closed);
-            return;
-        }
-        if (bought) Buy(item);
-        if (closed) closed(InventoryItemType::None);
-    });
+    AudioManager::Play(AudioTag::UiBuyBooster, PlayMode::Frame);
+    if (closed) closed(hadEnough ? item : InventoryItemType::None);
 }
 
 }  // namespace game

@@ -22,11 +22,13 @@ public:
     Ref<TextRenderer> TitleText, ContentText, CostText, CountText;
 
 private:
-    static bool Buy(InventoryItemType item);
+    using Closed = std::function<void(InventoryItemType)>;
+    static void Offer(InventoryItemType item, Closed closed);
+    static Routine Sell(InventoryItemType item, Closed closed);
 
     InventoryItemType item = InventoryItemType::None;
-    std::function<void(InventoryItemType)> onClosed;
-    bool itemsAdded = false, needsToBuyCoins = false;
+    Closed onClosed;
+    bool isWanted = false;
 };
 
 }  // namespace game

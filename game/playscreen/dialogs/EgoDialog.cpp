@@ -11,9 +11,10 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
-#include "game/playscreen/dialogs/CoinShopDialog.h"
+#include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/playscreen/dialogs/Payment.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -35,15 +36,6 @@ std::vector<ItemType> GiftsOf(int offer)
     for (int i = 0; i < (offer == Offers ? 6 : offer - 1); ++i)
         gifts.push_back(Set[i % 3]);
     return gifts;
-}
-
-bool Spend(const std::string& what, int price)
-{
-    InventoryHelper& inventory = InventoryHelper::Instance();
-    int before = inventory.CachedCoin();
-    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, price, true);
-    LevelLinks::CoinsSpent({what, before, price, paid});
-    return paid;
 }
 
 void Continue(Level& level, int offer, bool forVideo)
@@ -187,22 +179,21 @@ bool EgoDialog::IsFree() const
 void EgoDialog::Take(Answer how)
 {
     answer = how;
-    if (answer == Answer::Declined || answer == Answer::NeedsCoins)
-        LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
+    bool needsCoins = answer == Answer::Buy && InventoryHelper::Instance().CachedCoin() < package.CostInCoins;
+    if (answer == Answer::Declined || needsCoins) LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
     SimpleDialog::Close();
 }
 
 void EgoDialog::OnBuyClicked()
 {
-    if (answer != Answer::None) return;
-    Take(Spend("EGO-" + std::to_string(egoId), package.CostInCoins) ? Answer::Paid : Answer::NeedsCoins);
+    if (answer == Answer::None) Take(Answer::Buy);
 }
 
 void EgoDialog::OnFreeClicked()
 {
     if (answer != Answer::None) return;
     Preferences::Set(PlayerPrefsKeys::EGO_COUNTER, 1);
-    Take(Answer::Paid);
+    Take(Answer::Free);
     LevelLinks::CoinsSpent({"EGO-1-FREE", InventoryHelper::Instance().CachedCoin(), 0, true});
 }
 
@@ -250,10 +241,10 @@ void EgoDialog::OnDialogClosed()
     SimpleDialog::OnDialogClosed();
     if (!attempt) return;
     switch (answer) {
-        case Answer::NeedsCoins:
-            BuyCoins();
+        case Answer::Buy:
+            Task(Sell(level, attempt, egoId));
             break;
-        case Answer::Paid:
+        case Answer::Free:
         case Answer::Video:
             Continue(*level, egoId, answer == Answer::Video);
             break;
@@ -264,19 +255,15 @@ void EgoDialog::OnDialogClosed()
     }
 }
 
-void EgoDialog::BuyCoins()
+Routine EgoDialog::Sell(Level* level, Ref<Attempt> attempt, int offer)
 {
-    int missing = package.CostInCoins - InventoryHelper::Instance().CachedCoin();
-    CoinShopDialog::Show({"EGO-" + std::to_string(egoId), missing},
-                         [level = level, attempt = attempt, offer = egoId, price = package.CostInCoins](bool bought) {
-                             if (BoosterManager* boosters = BoosterManager::InstanceOrNull())
-                                 boosters->UpdateBoosterCounts();
-                             if (!attempt) return;
-                             if (bought && Spend("EGO-" + std::to_string(offer), price))
-                                 Continue(*level, offer, false);
-                             else
-                                 OfferAgain(*level, offer);
-                         });
+    bool paid = co_await Pay({"EGO-" + std::to_string(offer), Prices::EgoStep(offer).CostInCoins});
+    if (BoosterManager* boosters = BoosterManager::InstanceOrNull()) boosters->UpdateBoosterCounts();
+    if (!attempt) co_return;
+    if (paid)
+        Continue(*level, offer, false);
+    else
+        OfferAgain(*level, offer);
 }
 
 void EgoDialog::OfferAgain(Level& level, int offer)

@@ -38,14 +38,14 @@ public:
     Ref<Object> CrownWarning, CrownSpeech, Crowns;
 
 private:
-    enum class Answer { None, Declined, Paid, Video, NeedsCoins };
+    enum class Answer { None, Declined, Buy, Free, Video };
 
     void Fill(bool checkFree);
     void ShowGifts();
     bool IsFree() const;
     void Take(Answer answer);
     void WarnOfCrowns(int stage);
-    void BuyCoins();
+    static Routine Sell(Level* level, Ref<Attempt> attempt, int offer);
     /// After the coin shop was left without enough coins; never for free.
     static void OfferAgain(Level& level, int offer);
 

@@ -1,10 +1,10 @@
 #include "game/playscreen/dialogs/OutOfLivesDialog.h"
 
 #include "engine/files/Texts.h"
-#include "game/core/database/Transaction.h"
-#include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/CoinShopDialog.h"
+#include "game/playscreen/dialogs/Payment.h"
 #include "game/playscreen/dialogs/Prices.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -70,22 +70,10 @@ Routine OutOfLivesDialog::UpdateLife()
     TimeLeftText->text = Texts::Get("Full");
 }
 
-bool OutOfLivesDialog::BuyRefill()
-{
-    InventoryHelper& inventory = InventoryHelper::Instance();
-    int before = inventory.CachedCoin();
-    Transaction purchase;
-    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, Prices::Life.CostInCoins, true);
-    if (paid) LifeStatusHelper::Instance().Refill();
-    purchase.Commit();
-    if (paid) AudioManager::Play(AudioTag::UiLifeFill, PlayMode::Frame);
-    LevelLinks::CoinsSpent({"Life", before, Prices::Life.CostInCoins, paid});
-    return paid;
-}
-
 void OutOfLivesDialog::Refill()
 {
-    needsToBuyCoins = !BuyRefill();
+    // They may have come back while the dialog was open.
+    isWanted = LifeStatusHelper::Instance().CurrentLifeData().LivesCount < LifeStatusHelper::MaximumLifes;
     Close();
 }
 
@@ -94,19 +82,21 @@ void OutOfLivesDialog::OnDialogClosed()
     SimpleDialog::OnDialogClosed();
     auto closed = std::exchange(ActionToPerformOnClose, nullptr);
     std::string status = std::exchange(RefillStatus, "");
-    if (!needsToBuyCoins) {
-        if (closed) closed();
-        return;
+    if (isWanted)
+        Task(SellRefill(status, closed));
+    else if (closed)
+        closed();
+}
+
+Routine OutOfLivesDialog::SellRefill(std::string status, std::function<void()> closed)
+{
+    bool paid = co_await Pay({"Life", Prices::Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
+    if (!paid) {
+        CreateAndShowOutOfLivesDialog(status, closed);
+        co_return;
     }
-    int missing = Prices::Life.CostInCoins - InventoryHelper::Instance().CachedCoin();
-    CoinShopDialog::Show({"Life", missing}, [closed, status](bool bought) {
-        if (!bought)
-            CreateAndShowOutOfLivesDialog(status, closed);
-        else {
-            BuyRefill();
-            if (closed) closed();
-        }
-    });
+    AudioManager::Play(AudioTag::UiLifeFill, PlayMode::Frame);
+    if (closed) closed();
 }
 
 }  // namespace game

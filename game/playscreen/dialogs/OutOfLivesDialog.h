@@ -30,8 +30,8 @@ public:
 private:
     Routine UpdateLife();
     Routine EnableRefillLater();
-    static bool BuyRefill();
-    bool needsToBuyCoins = false;
+    static Routine SellRefill(std::string status, std::function<void()> closed);
+    bool isWanted = false;
 };
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Object.h"
 #include "engine/tween/Tween.h"
-#include "game/board/Hold.h"
+#include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {

@@ -16,8 +16,9 @@ void SpriteButtonListener::LateUpdate()
 {
     const Touch* touch = Input::GetTouch();
     if (!touch && clickedObject) Release(false);  // somebody has taken the touch away
-    if (!EnableClicks || ScreenLockedByNative) return;
-    if (Input::BackPressed()) return BackButtonClicked();
+    if (ScreenLockedByNative) return;
+    if (Input::BackPressed() && (!clickBlocks || DialogManager::Instance().GetActiveDialog()))
+        return BackButtonClicked();
     if (!touch) return;
     switch (touch->phase) {
         case Touch::Phase::Began:
@@ -50,7 +51,8 @@ void SpriteButtonListener::TouchStart(Vec2 pixels)
     clickedObject = nullptr;
     Object* object = ObjectAt(pixels);
     if (!object) return;
-    bool aboveScreen = DialogManager::Instance().AreThereActiveDialogs() || GameLinks::IsTutorialActive();
+    bool aboveScreen =
+        clickBlocks || DialogManager::Instance().AreThereActiveDialogs() || GameLinks::IsTutorialActive();
     if (object->Tag() != (aboveScreen ? SpriteButtonDialogTag : SpriteButtonTag)) return;
     if (auto* button = object->Get<BaseButton>()) {
         clickedObject = object;

@@ -3,6 +3,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "engine/scene/Object.h"
+#include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {
@@ -14,8 +15,10 @@ public:
     static inline const std::string SpriteButtonTag = "SpriteButton", SpriteButtonDialogTag = "DialogSpriteButton";
     static constexpr int LateOrder = -100;
 
-    /// False blocks touches and the back key.
-    bool EnableClicks = true;
+    /// As long as somebody holds it, the screen's buttons and the back key do nothing. What stands above the screen,
+    /// dialogs and tutorials, still answers.
+    Hold BlockClicks() { return clickBlocks.Take(); }
+    bool AreClicksBlocked() const { return bool(clickBlocks); }
     /// The device shows something of its own above the game.
     bool ScreenLockedByNative = false;
     /// World place.
@@ -34,6 +37,7 @@ private:
 
     Ref<Object> clickedObject;
     bool touchInvalidated = false;
+    HoldCount clickBlocks;
 };
 
 }  // namespace game

@@ -37,6 +37,13 @@ public:
     virtual bool CanHandleBackButton() const { return true; }
     virtual bool CanCloseOnBlackPanelTouch() const { return true; }
     virtual bool ShouldBeClosedOnSceneChange() const { return true; }
+
+    /// Done when it has gone for good, so that routines can wait for it.
+    CompletionRef Ended() const { return ended; }
+    void Destroyed() override { ended->Finish(); }
+
+private:
+    CompletionRef ended = MakeCompletion();
 };
 
 }  // namespace game

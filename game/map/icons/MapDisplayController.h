@@ -1,0 +1,32 @@
+#pragma once
+#include <vector>
+
+#include "game/map/icons/MapDisplay.h"
+
+namespace game {
+
+/// Keeps the icons that are shown in two columns along the edges of the map, from the top.
+class MapDisplayController : public Component {
+public:
+    /// In the order of the columns.
+    std::vector<Ref<MapDisplay>> MapDisplays;
+
+    /// Makes all registered icons: those at the edges on this object, the others beside the level button.
+    void AddIcons(Object& besideLevelButton);
+    /// One was shown, hidden or has a new size.
+    void OnMapDisplaysChange();
+    /// Every icon brings itself up to date.
+    void PrepareAll();
+
+private:
+    void ResetSwappedMapDisplay();
+    void UpdateMapDisplays();
+    void SwapMapIconIfNeeded();
+    int CountShown(MapSide side) const;
+
+    std::vector<Ref<MapDisplay>> besideButton;
+    /// Stands at the other side for now.
+    Ref<MapDisplay> swapped;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/routines/Routine.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+class Dialog;
+class MapDisplay;
+
+/// Something that the map shows or tells between two levels: an animation, a dialog, a tutorial. Each has its place in
+/// the flows of `MapSteps`, and exists as long as the program.
+class MapAnimation {
+public:
+    static constexpr bool OutlivesRoutines = true;  // its routines may be methods
+
+    virtual ~MapAnimation() = default;
+    /// Gives back whether a dialog or tutorial was shown; the next step gets that as its `status`, the first one true.
+    /// `shouldWaitForNextProcess`: a later step will show something.
+    virtual RoutineFor<bool> Process(bool status, bool shouldWaitForNextProcess) = 0;
+    /// Known before the flow starts.
+    virtual bool WillProcess() { return false; }
+};
+
+/// Waits until the dialog has closed, with all that it opened. False when there is none.
+RoutineFor<bool> UntilClosed(Ref<Dialog> dialog);
+
+/// Darkens the map and points at an icon until it is tapped, and then waits for what the tap opened. With
+/// `canBeDismissed` a tap beside it ends it too.
+RoutineFor<bool> PointAtIcon(Ref<MapDisplay> icon, bool canBeDismissed);
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/routines/Routine.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// Something that coins are paid for.
+struct Purchase {
+    std::string What;  ///< "EGO-1", "Hammer"...
+    int Price = 0;
+    /// Hands it over. Stored together with the payment: neither happens alone.
+    std::function<void()> Grant = [] {};
+};
+
+/// Pays with coins. Without enough of them the coin shop opens first. False when it is still not paid then.
+RoutineFor<bool> Pay(Purchase purchase);
+
+}  // namespace game

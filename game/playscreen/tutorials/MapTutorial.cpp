@@ -1,0 +1,185 @@
+#include "game/playscreen/tutorials/MapTutorial.h"
+
+#include "engine/input/Collider.h"
+#include "engine/tween/Tween.h"
+#include "game/core/inbox/InboxDAO.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Dark = 0.8f, DesignWidth = 10.24f;
+
+int HighestLevel()
+{
+    return LevelHelper::Instance().GetHighestLevelUserWon();
+}
+
+/// True until the player is past the level at which the feature was introduced.
+bool IsStillDue(const char* key, int lastLevel)
+{
+    if (HighestLevel() > lastLevel) MapTutorials::Complete(key);
+    return HighestLevel() <= lastLevel;
+}
+
+}  // namespace
+
+const Template MapTutorial::Prefab("MapTutorial", [](Object& object) {
+    auto& tutorial = object.Add<MapTutorial>();
+    Screen screen(object, Layer::UI, InFront - 100);
+    Object& background = screen.At(0, 0).Group({}, "Background").GetObject();
+    auto& dark = screen.On(background).At(0, 0).Picture("effects/pixel", {1, 1});
+    tutorial.BlackBackground = dark;
+    dark.GetObject().SetTag(SpriteButtonListener::SpriteButtonDialogTag);
+    dark.GetObject().Add<Collider>(Vec2{1, 1});
+    auto& button = dark.GetObject().Add<EventBasedButton>();
+    button.OnClick = Call(tutorial, &MapTutorial::OnClick);
+    tutorial.BackgroundButton = button;
+
+    Screen content = Screen(object, Layer::UI, InFront + 100).At(0, 0).Group({}, "Content");
+    tutorial.Content = content.GetObject();
+    Screen panel = content.At(0, 0).Group({}, "Message");
+    tutorial.MessagePanel = panel.GetObject();
+    panel.At(0, 0).Picture("ui/tooltip", {7.6f, 3});
+    tutorial.MessageText = panel.At(0, 0.3f).Value("", "body", {6.8f, 1.8f}, 3);
+    auto& next = panel.At(0, -1.5f).Button("Continue", "green", Call(tutorial, &MapTutorial::OnClick));
+    next.GetObject().SetTag(SpriteButtonListener::SpriteButtonDialogTag);
+    tutorial.ContinueButton = next.GetObject();
+    Screen arrow = content.At(0, 0).Group({}, "Arrow");
+    tutorial.ArrowContainer = arrow.GetObject();
+    tutorial.UpArrow = arrow.At(0, 0).Picture("ui/hand").GetObject();
+});
+
+void MapTutorial::Init(const std::string& message, Vec3 position)
+{
+    LogManager::Debug(LogTags::MapTutorial, "Showing Map Tutorial with message: {0}", message);
+    Content->SetLocalScale(CameraHelper::Width / DesignWidth);
+    Content->SetPosition(position);
+    BlackBackground->GetObject().SetLocalScale({CameraHelper::Width, CameraHelper::Height, 1});
+    BlackBackground->color = {0, 0, 0, 0};
+    MessageText->text = message;
+    MessagePanel->SetActive(false);
+    ContinueButton->SetActive(false);
+    UpArrow->SetActive(false);
+}
+
+void MapTutorial::EnableBackgroundButton(bool on)
+{
+    BackgroundButton->CanBeClicked = on;
+}
+
+void MapTutorial::FadeInBackground()
+{
+    if (!removed) Tween::Fade(*BlackBackground, Dark, 0.3f);
+}
+
+void MapTutorial::ShowArrow(Vec3 position, float degrees, float swing)
+{
+    if (removed) return;
+    ArrowContainer->SetRotation(degrees);
+    ArrowContainer->SetPosition(position);
+    UpArrow->SetActive(true);
+    UpArrow->SetLocalPosition({});
+    Tween::LocalMoveY(*UpArrow, swing, 0.5f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+}
+
+void MapTutorial::ShowDialog(bool withContinueButton)
+{
+    MessagePanel->SetActive(true);
+    MessagePanel->SetLocalScale(0);
+    Tween::Scale(*MessagePanel, 1, 0.3f).SetEase(Ease::OutBack);
+    ContinueButton->SetActive(withContinueButton);
+}
+
+void MapTutorial::HideTutorial()
+{
+    if (!removed) GetObject().SetActive(false);
+}
+
+void MapTutorial::Remove(bool atOnce, float duration)
+{
+    if (std::exchange(removed, true)) return;
+    ended->Finish();
+    if (atOnce || !GetObject().IsActive()) {
+        GetObject().Destroy();
+        return;
+    }
+    for (auto* renderer : GetObject().GetAll<Renderer>())
+        Tween::Fade(*renderer, 0, duration);
+    Tween::Scale(*Content, 0, duration).SetEase(Ease::InBack);
+    Tween::After(duration, [self = Ref(this)] { self->GetObject().Destroy(); }, this);
+}
+
+void MapTutorial::OnClick()
+{
+    Remove(false);
+}
+
+bool MapTutorials::IsCompleted(const char* key)
+{
+    return SimpleDbPropertyDao::Instance().FindValueByKey(key).has_value();
+}
+
+void MapTutorials::Complete(const char* key)
+{
+    if (!IsCompleted(key)) SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(key, "1");
+}
+
+bool MapTutorials::ShouldDisplayZiboChestOpenTutorial(bool hasChest)
+{
+    return hasChest && HighestLevel() == 9;
+}
+
+bool MapTutorials::ShouldDisplayStarChestOpenTutorial(bool isAvailable, bool isFull)
+{
+    return !IsCompleted(KeyStarChestOpenTutorial) && IsStillDue(KeyStarChestOpenTutorial, 18) && isAvailable && isFull;
+}
+
+bool MapTutorials::ShouldDisplayStarChestStarTutorial(int starsInChest)
+{
+    if (IsCompleted(KeyStarChestStartTutorial)) return false;
+    if (starsInChest > 0) Complete(KeyStarChestStartTutorial);
+    return starsInChest <= 0 && HighestLevel() == 2;
+}
+
+bool MapTutorials::ShouldDisplaySocialTutorial()
+{
+    if (OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeySocialTutorialCompleted) || HighestLevel() != 20 ||
+        IsCompleted(KeySocialTutorial) || FastPropertiesHelper::Instance().IsInSocialTeam())
+        return false;
+    bool hasLives = InboxDAO::Instance().GetCountByType(InboxDAO::ASK_LIVES_TYPE) > 0;
+    if (hasLives) CompleteSocialTutorial();
+    return !hasLives;
+}
+
+void MapTutorials::CompleteSocialTutorial()
+{
+    OnceDataHelper::Instance().CompleteKey(OnceDataHelper::KeySocialTutorialCompleted);
+    Complete(KeySocialTutorial);
+}
+
+bool MapTutorials::ShouldDisplayDailyBonusTutorial(bool isAvailable)
+{
+    return !IsCompleted(KeyDailyBonusTutorial) && IsStillDue(KeyDailyBonusTutorial, 25) && HighestLevel() == 25 &&
+           isAvailable;
+}
+
+bool MapTutorials::ShouldDisplayTeamChestTutorial()
+{
+    return !IsCompleted(KeyTeamChestTutorial) && HighestLevel() > 21;
+}
+
+bool MapTutorials::ShouldDisplayTeamTournamentTutorial()
+{
+    return !IsCompleted(KeyTeamTournamentTutorial) && HighestLevel() > 20;
+}
+
+}  // namespace game

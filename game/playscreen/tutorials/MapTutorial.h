@@ -1,0 +1,74 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/routines/Completion.h"
+#include "engine/scene/Template.h"
+#include "game/Prelude.h"
+#include "game/shell/buttons/BaseButton.h"
+
+namespace game {
+
+/// Darkens the map and points at something new on it, with a few words when there is something to say.
+class MapTutorial : public Component {
+public:
+    static const Template Prefab;
+    /// Order in `Layer::UI` of what stands above the darkness.
+    static constexpr int InFront = 1500;
+
+    Ref<Object> Content, UpArrow, ArrowContainer, MessagePanel, ContinueButton;
+    Ref<SpriteRenderer> BlackBackground;
+    Ref<TextRenderer> MessageText;
+    Ref<EventBasedButton> BackgroundButton;
+
+    /// `position`: of the message, a world place. Everything is still hidden.
+    void Init(const std::string& message, Vec3 position);
+    /// Whether a tap beside everything ends it.
+    void EnableBackgroundButton(bool on);
+    void FadeInBackground();
+    /// `swing`: how far it moves up and down again, in world units.
+    void ShowArrow(Vec3 position, float degrees, float swing);
+    void ShowDialog(bool withContinueButton);
+    /// It can't be seen any more, but isn't over.
+    void HideTutorial();
+    void Remove(bool atOnce, float duration = 0.3f);
+    /// Tapped, or what it points at was.
+    void OnClick();
+    /// Done when it is removed.
+    CompletionRef Ended() const { return ended; }
+
+    void Destroyed() override { ended->Finish(); }
+
+private:
+    bool removed = false;
+    CompletionRef ended = MakeCompletion();
+};
+
+/// Which features of the map were introduced. Each introduction comes once.
+struct MapTutorials {
+    static constexpr const char *KeyStarChestStartTutorial = "TutorialStarChestStart",
+                                *KeyStarChestOpenTutorial = "TutorialStarChestOpen",
+                                *KeyDailyBonusTutorial = "TutorialDailyBonus",
+                                *KeyTeamChestTutorial = "TutorialTeamChest",
+                                *KeyTeamTournamentTutorial = "TutorialTeamTournament",
+                                *KeySocialTutorial = "TutorialSocialCompleted";
+
+    static bool IsCompleted(const char* key);
+    static void Complete(const char* key);
+
+    // Whether they are due. What the player has of the feature is for its owner to say.
+    static bool ShouldDisplayZiboChestOpenTutorial(bool hasChest);
+    /// `isFull`: the star chest can be opened.
+    static bool ShouldDisplayStarChestOpenTutorial(bool isAvailable, bool isFull);
+    /// `starsInChest`: without those that still have to fly into it.
+    static bool ShouldDisplayStarChestStarTutorial(int starsInChest);
+    static bool ShouldDisplaySocialTutorial();
+    static void CompleteSocialTutorial();
+    static bool ShouldDisplayDailyBonusTutorial(bool isAvailable);
+    static bool ShouldDisplayTeamChestTutorial();
+    static bool ShouldDisplayTeamTournamentTutorial();
+};
+
+}  // namespace game
