@@ -13,6 +13,37 @@ namespace {
 /// Larger pictures are refused: nothing of the game needs them, and a broken file may claim any size.
 constexpr int LongestSide = 8192;
 
+/// Straight into the picture's memory: the game's own pictures are all PNGs.
+Image DecodePng(std::string_view bytes)
+{
+    png_image header{};
+    header.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&header, bytes.data(), bytes.size())) return {};
+    header.format = PNG_FORMAT_RGBA;
+    Image image;
+    if (header.width <= LongestSide && header.height <= LongestSide) {
+        image = Image(int(header.width), int(header.height));
+        if (!png_image_finish_read(&header, nullptr, image.pixels.data(), 0, nullptr)) image = {};
+    }
+    png_image_free(&header);
+    return image;
+}
+
+Image DecodeAny(std::string_view bytes)
+{
+    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+    Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+    if (!read || read->w <= 0 || read->h <= 0 || read->w > LongestSide || read->h > LongestSide) return {};
+    if (read->format->format != SDL_PIXELFORMAT_RGBA32)
+        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!read) return {};
+    Image image(read->w, read->h);
+    for (int y = 0; y < image.height; ++y)
+        std::copy_n(static_cast<const unsigned char*>(read->pixels) + size_t(y) * read->pitch, size_t(image.width) * 4,
+                    image.At(0, y));
+    return image;
+}
+
 }  // namespace
 
 void Image::Premultiply()
@@ -32,18 +63,26 @@ void Image::FlipRows()
         std::swap_ranges(&pixels[top * row], &pixels[top * row] + row, &pixels[bottom * row]);
 }
 
+Image Image::Halved() const
+{
+    Image half(std::max(1, width / 2), std::max(1, height / 2));
+    // A side of one pixel is read twice.
+    const size_t right = width > 1 ? 4 : 0, below = height > 1 ? size_t(width) * 4 : 0;
+    unsigned char* to = half.pixels.data();
+    for (int y = 0; y < half.height; ++y) {
+        const unsigned char* from = &pixels[size_t(y) * 2 * size_t(width) * 4];
+        for (int x = 0; x < half.width; ++x, from += 8, to += 4)
+            for (size_t c = 0; c < 4; ++c)
+                to[c] =
+                    (unsigned char)((from[c] + from[c + right] + from[c + below] + from[c + right + below] + 2) / 4);
+    }
+    return half;
+}
+
 Image Image::Decode(std::string_view bytes, bool premultiplied)
 {
-    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
-    if (!read || read->w <= 0 || read->h <= 0 || read->w > LongestSide || read->h > LongestSide) return {};
-    if (read->format->format != SDL_PIXELFORMAT_RGBA32)
-        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!read) return {};
-    Image image(read->w, read->h);
-    for (int y = 0; y < image.height; ++y)
-        std::copy_n(static_cast<const unsigned char*>(read->pixels) + size_t(y) * read->pitch, size_t(image.width) * 4,
-                    image.At(0, y));
+    Image image = DecodePng(bytes);
+    if (image.IsEmpty()) image = DecodeAny(bytes);
     if (!premultiplied) image.Premultiply();
     return image;
 }

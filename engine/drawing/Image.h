@@ -17,6 +17,8 @@ struct Image {
 
     void Premultiply();
     void FlipRows();
+    /// Half as wide and high, and at least one pixel.
+    Image Halved() const;
     /// From a PNG or JPEG; empty when it isn't one. Any thread.
     static Image Decode(std::string_view bytes, bool premultiplied);
     std::string ToPng() const;

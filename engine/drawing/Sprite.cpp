@@ -34,6 +34,14 @@ public:
         return entry.sprite;
     }
     bool Has(std::string_view name) const { return sprites.contains(name); }
+    std::vector<SpriteRef> OfFolder(const std::string& folder)
+    {
+        std::vector<SpriteRef> found;
+        for (auto at = sprites.lower_bound(folder + "/"); at != sprites.end() && at->first.starts_with(folder + "/");
+             ++at)
+            found.push_back(Find(at->first));
+        return found;
+    }
 
     void FreeUnused()
     {
@@ -110,8 +118,10 @@ private:
                 if (image.IsEmpty()) Log::Error(path + " can't be read");
                 return image;
             };
+            auto texture = std::make_shared<PictureTexture>(std::move(read));
             // With a screen it is needed soon: read it while the scene is still being built.
-            page.texture = std::make_shared<PictureTexture>(std::move(read), Graphics::IsOpen());
+            if (Graphics::IsOpen()) texture->Prepare();
+            page.texture = std::move(texture);
         }
         return page.texture;
     }
@@ -183,6 +193,11 @@ SpriteRef Sprites::Get(std::string_view name)
 bool Sprites::Has(std::string_view name)
 {
     return Atlas::Instance().Has(name);
+}
+
+std::vector<SpriteRef> Sprites::OfFolder(const std::string& folder)
+{
+    return Atlas::Instance().OfFolder(folder);
 }
 
 SpriteRef Sprites::FromFile(const std::string& path)

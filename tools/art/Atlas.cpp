@@ -14,9 +14,16 @@
 namespace art {
 namespace {
 
-/// What is seen together and therefore packed together. Any other folder has pages of its own.
+/// What is seen together and therefore packed together, by folder or name. Any other folder has pages of its own.
 const std::map<std::string, std::string> SharedPages = {
-    {"items", "level"}, {"board", "level"}, {"effects", "level"}, {"panel", "level"}, {"boosters", "level"},
+    // On every screen, from the first on.
+    {"effects/pixel", "everywhere"},
+    {"effects/sun_rays", "everywhere"},
+    {"items", "level"},
+    {"board", "level"},
+    {"effects", "level"},
+    {"panel", "level"},
+    {"boosters", "level"},
 };
 
 /// Of the pictures in this folder only one is seen at a time.
@@ -25,8 +32,15 @@ constexpr const char* SinglePictures = "tips";
 std::string PageGroup(const std::string& name)
 {
     const std::string folder = name.substr(0, name.find('/'));
-    const auto shared = SharedPages.find(folder);
-    return shared == SharedPages.end() ? folder : shared->second;
+    for (const std::string& key : {name, folder})
+        if (const auto shared = SharedPages.find(key); shared != SharedPages.end()) return shared->second;
+    return folder;
+}
+
+/// Powers of two: phones shrink pictures well only on such pages.
+int SideFor(int pixels)
+{
+    return int(std::bit_ceil(unsigned(pixels)));
 }
 
 /// Keeps the upper outline of what is already placed on a page and puts each rectangle at its lowest point.
@@ -55,11 +69,13 @@ private:
 std::vector<uint8_t> Compose(const Page& page, const std::vector<Picture>& pictures, const std::vector<Place>& places)
 {
     std::vector<uint8_t> pixels(size_t(page.w) * page.h * 4);
+    // One alone goes on to the end of its page.
+    const int margin = page.pictures.size() == 1 ? PageSize : Padding;
     for (const size_t index : page.pictures) {
         const Picture& picture = pictures[index];
         const Place& place = places[index];
-        for (int y = -Padding; y < picture.h + Padding; ++y)
-            for (int x = -Padding; x < picture.w + Padding; ++x) {
+        for (int y = -Padding; y < picture.h + margin; ++y)
+            for (int x = -Padding; x < picture.w + margin; ++x) {
                 const int pageX = place.x + x, pageY = place.y + y;
                 if (pageX < 0 || pageY < 0 || pageX >= page.w || pageY >= page.h) continue;
                 const int fromX = std::clamp(x, 0, picture.w - 1), fromY = std::clamp(y, 0, picture.h - 1);
@@ -81,7 +97,7 @@ Layout Pack(const std::vector<Picture>& pictures)
         const Picture& picture = pictures[i];
         if (std::max(picture.width, picture.height) > PageSize / 2 || PageGroup(picture.name) == SinglePictures) {
             layout.places[i] = {int(layout.pages.size()), 0, 0};
-            layout.pages.push_back({picture.w, picture.h, {i}});
+            layout.pages.push_back({SideFor(picture.w), SideFor(picture.h), {i}});
         } else {
             groups[PageGroup(picture.name)].push_back(i);
         }
@@ -104,8 +120,8 @@ Layout Pack(const std::vector<Picture>& pictures)
             }
             Page& used = layout.pages[firstPage + page];
             used.pictures.push_back(index);
-            used.w = std::max(used.w, int(std::bit_ceil(unsigned(x + w))));
-            used.h = std::max(used.h, int(std::bit_ceil(unsigned(y + h))));
+            used.w = std::max(used.w, SideFor(x + w));
+            used.h = std::max(used.h, SideFor(y + h));
             layout.places[index] = {int(firstPage + page), x + Padding, y + Padding};
         }
     }
@@ -139,7 +155,7 @@ void WriteAtlas(const std::vector<Picture>& pictures, const std::filesystem::pat
             const std::string name = "atlas-" + std::to_string(i) + ".png";
             atlas["pages"].push_back({{"file", name}, {"width", page.w}, {"height", page.h}});
 
-            std::string content;
+            std::string content = std::to_string(page.w) + "x" + std::to_string(page.h) + ";";
             for (const size_t index : page.pictures)
                 content += std::to_string(pictures[index].key) + "@" + std::to_string(layout.places[index].x) + "," +
                            std::to_string(layout.places[index].y) + ";";

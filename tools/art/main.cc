@@ -11,7 +11,7 @@
 
 int main(int count, char** values)
 {
-    constexpr double Scale = 1.5;  // pixels for each design pixel
+    constexpr double Scale = 1.25;  // pixels for each design pixel
     const std::vector<std::string> arguments(values + 1, values + count);
     try {
         if (arguments.size() >= 3 && arguments[0] == "--sheet") {

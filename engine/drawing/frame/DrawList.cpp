@@ -101,24 +101,13 @@ float DrawList::OnPixelRow(float y) const
     return seen.y + std::round((y - seen.y) * pixelsPerUnit) / pixelsPerUnit;
 }
 
-uint8_t DrawList::SlotOf(Texture& texture)
-{
-    Batch* batch = &batches.back();
-    for (int i = 0; i < batch->textureCount; ++i)
-        if (batch->textures[i] == &texture) return uint8_t(i);
-    if (batch->textureCount == MostTextures) {
-        NewBatch();
-        batch = &batches.back();
-    }
-    batch->textures[batch->textureCount] = &texture;
-    return uint8_t(batch->textureCount++);
-}
-
 DrawList::Room DrawList::Add(Texture& texture, uint32_t vertexCount, uint32_t indexCount)
 {
-    if (vertices.Size() - batches.back().firstVertex + vertexCount > MostVertices) NewBatch();
-    brush.texture = SlotOf(texture);
+    const Batch& last = batches.back();
+    if ((last.texture && last.texture != &texture) || vertices.Size() - last.firstVertex + vertexCount > MostVertices)
+        NewBatch();
     Batch& batch = batches.back();
+    batch.texture = &texture;
     batch.usesEffects |= brushHasEffect;
     batch.indexCount += indexCount;
     Room room;
@@ -138,12 +127,8 @@ void DrawList::BeginLike(const DrawList& other)
 void DrawList::AddPolygon(const Batch& from, const DrawVertex* corners, uint32_t count)
 {
     brushHasEffect = from.usesEffects;
-    auto [vertex, index, base] = Add(*from.textures[corners->texture], count, (count - 2) * 3);
-    const uint8_t slot = brush.texture;
-    for (uint32_t i = 0; i < count; ++i) {
-        vertex[i] = corners[i];
-        vertex[i].texture = slot;
-    }
+    auto [vertex, index, base] = Add(*from.texture, count, (count - 2) * 3);
+    std::copy_n(corners, count, vertex);
     for (uint32_t i = 2; i < count; ++i) {
         *index++ = base;
         *index++ = uint16_t(base + i - 1);

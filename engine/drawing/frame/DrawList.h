@@ -17,9 +17,9 @@ struct DrawVertex {
     float x, y;
     uint16_t u, v;
     uint32_t color;  // red, green, blue, alpha in memory, not premultiplied
-    uint8_t texture, additive;
+    uint8_t additive;
     uint8_t sharper;  // sixteenths of a level of smaller copies
-    uint8_t unused;
+    uint8_t unused[2];
     uint8_t hue, saturation, value, unused2;
     uint16_t placeX, placeY;  // in the whole picture, for shine and radial fill
     uint16_t shine, fill;
@@ -69,11 +69,10 @@ private:
     uint32_t size = 0, capacity = 0;
 };
 
-/// The triangles of a frame in the order of drawing, in as few batches as possible. Knows nothing of OpenGL.
+/// The triangles of a frame in the order of drawing, those of one texture after another in one batch. Knows nothing of
+/// OpenGL.
 class DrawList {
 public:
-    static constexpr int MostTextures = 8;
-
     /// What the masks that are pictures do with a batch.
     enum class Stencil : unsigned char {
         Free,
@@ -83,8 +82,7 @@ public:
         Outside
     };
     struct Batch {
-        std::array<Texture*, MostTextures> textures;
-        int textureCount = 0;
+        Texture* texture = nullptr;
         uint32_t firstVertex = 0, firstIndex = 0, indexCount = 0;
         bool usesEffects = false;
         bool clearsStencil = false;
@@ -139,7 +137,6 @@ public:
 
 private:
     void NewBatch();
-    uint8_t SlotOf(Texture& texture);
 
     std::vector<Batch> batches;
     std::vector<Pass> passes;

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cstddef>
-#include <map>
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
@@ -17,6 +16,9 @@ namespace engine {
 
 namespace {
 
+/// What a batch needs of its program.
+enum class Kind { Plain, Effects, Shape, Count };
+
 struct Program {
     unsigned name = 0;
     int viewX = -1, viewY = -1;
@@ -27,7 +29,8 @@ constexpr const char* AttributeNames[] = {"position", "pictureAt", "color", "mod
 
 bool open = false;
 unsigned vertexBuffer = 0, indexBuffer = 0;
-std::map<int, Program> programs;
+Program programs[int(Kind::Count)];
+int triedPrograms = 0;
 std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
 
 DrawList& List()
@@ -52,17 +55,20 @@ unsigned Compile(unsigned kind, const std::string& defines, const char* text)
     return shader;
 }
 
-/// The simplest program that can draw the batch.
-const Program& ProgramFor(const DrawList::Batch& batch)
+Kind KindOf(const DrawList::Batch& batch)
 {
-    const int textures = batch.textureCount <= 1 ? 1 : batch.textureCount <= 2 ? 2 : batch.textureCount <= 4 ? 4 : 8;
-    const bool shape = batch.stencil == DrawList::Stencil::Shape, effects = batch.usesEffects && !shape;
-    auto [at, isNew] = programs.try_emplace(textures | effects << 4 | shape << 5);
-    Program& program = at->second;
-    if (!isNew) return program;
+    if (batch.stencil == DrawList::Stencil::Shape) return Kind::Shape;
+    return batch.usesEffects ? Kind::Effects : Kind::Plain;
+}
 
-    const std::string defines = "#define TEXTURES " + std::to_string(textures) + "\n" +
-                                (effects ? "#define EFFECTS\n" : "") + (shape ? "#define SHAPE\n" : "");
+const Program& ProgramOf(Kind kind)
+{
+    Program& program = programs[size_t(kind)];
+    if (program.name) return program;
+
+    const std::string defines = kind == Kind::Effects ? "#define EFFECTS\n"
+                                : kind == Kind::Shape ? "#define SHAPE\n"
+                                                      : "";
     program.name = glCreateProgram();
     for (unsigned shader : {Compile(GL_VERTEX_SHADER, defines, shaders::Vertex),
                             Compile(GL_FRAGMENT_SHADER, defines, shaders::Fragment)}) {
@@ -78,8 +84,7 @@ const Program& ProgramFor(const DrawList::Batch& batch)
     glUseProgram(program.name);
     program.viewX = glGetUniformLocation(program.name, "viewX");
     program.viewY = glGetUniformLocation(program.name, "viewY");
-    const int units[] = {0, 1, 2, 3, 4, 5, 6, 7};
-    glUniform1iv(glGetUniformLocation(program.name, "textures"), textures, units);
+    glUniform1i(glGetUniformLocation(program.name, "page"), 0);
     return program;
 }
 
@@ -113,7 +118,7 @@ void PointAtVertices(uint32_t first)
     point(Position, 2, GL_FLOAT, false, offsetof(DrawVertex, x));
     point(PictureAt, 2, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, u));
     point(Tint, 4, GL_UNSIGNED_BYTE, true, offsetof(DrawVertex, color));
-    point(Mode, 4, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, texture));
+    point(Mode, 2, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, additive));
     point(Tone, 4, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, hue));
     point(PlaceAt, 4, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, placeX));
 }
@@ -122,11 +127,8 @@ void Draw(const DrawList::Batch& batch, const Matrix& view)
 {
     SetStencil(batch);
     if (!batch.indexCount) return;
-    for (int i = 0; i < batch.textureCount; ++i) {
-        glActiveTexture(GL_TEXTURE0 + unsigned(i));
-        glBindTexture(GL_TEXTURE_2D, batch.textures[i]->Handle());
-    }
-    const Program& program = ProgramFor(batch);
+    glBindTexture(GL_TEXTURE_2D, batch.texture->Handle());
+    const Program& program = ProgramOf(KindOf(batch));
     glUseProgram(program.name);
     glUniform3f(program.viewX, view.xx, view.yx, view.x);
     glUniform3f(program.viewY, view.xy, view.yy, view.y);
@@ -210,15 +212,30 @@ void SubmitFrame(const DrawList& list)
     Submit(*copy, nullptr);
 }
 
+/// Draws something of no size with each program in turn, one a frame: a driver needs its time for a program when that
+/// is first used, and has it while the game starts.
+void TryNextProgram()
+{
+    if (triedPrograms == int(Kind::Count)) return;
+    const Kind kind = Kind(triedPrograms++);
+    static auto* nothing = new DrawList;
+    nothing->Clear();
+    nothing->BeginPass({}, {}, 1);
+    if (kind == Kind::Shape) nothing->SetStencil(DrawList::Stencil::Shape);
+    nothing->SetBrush(White, {.value = kind == Kind::Effects ? 0.5f : 1});
+    nothing->Quad(WhiteTexture(), {}, {});
+    nothing->EndPass();
+    Upload(*nothing);
+    Draw(nothing->Batches().back(), {});
+}
+
 }  // namespace
 
 bool Graphics::Open()
 {
     if (open) return true;
-    int units = 0;
-    glGetIntegerv(GL_MAX_TEXTURE_IMAGE_UNITS, &units);
-    if (units < DrawList::MostTextures || glGetError() != GL_NO_ERROR) {
-        Log::Error("no usable OpenGL ES 2 context: " + std::to_string(units) + " textures at once");
+    if (glGetError() != GL_NO_ERROR) {
+        Log::Error("no usable OpenGL ES 2 context");
         return false;
     }
     glGenBuffers(1, &vertexBuffer);
@@ -237,9 +254,11 @@ void Graphics::Close()
     if (!open) return;
     smaller.reset();
     Texture::FreeAll();
-    for (auto& [kind, program] : programs)
+    for (Program& program : programs) {
         glDeleteProgram(program.name);
-    programs.clear();
+        program = {};
+    }
+    triedPrograms = 0;
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
     open = false;
@@ -251,6 +270,8 @@ void Graphics::DrawFrame()
     Font::TidyPictures();
     BuildFrame(List());
     SubmitFrame(List());
+    TryNextProgram();
+    PictureTexture::SendPrepared();
 }
 
 void Camera::Shoot() const

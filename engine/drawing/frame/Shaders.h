@@ -6,13 +6,13 @@ inline constexpr char Vertex[] = R"(
 attribute vec2 position;
 attribute vec2 pictureAt;
 attribute vec4 color;
-attribute vec4 mode;   // texture, light that is added, sharpness
+attribute vec2 mode;   // light that is added, sharpness
 attribute vec4 tone;   // hue, saturation, value
 attribute vec4 placeAt;  // in the whole picture; shine, part of the circle
 uniform vec3 viewX, viewY;
 varying vec2 at;
 varying vec4 tint;
-varying vec3 chosen;  // texture, alpha before light is added, choice of smaller copies
+varying vec2 chosen;  // alpha before light is added, choice of smaller copies
 #ifdef EFFECTS
 varying vec4 place;
 varying vec3 turned;
@@ -21,9 +21,9 @@ void main()
 {
     gl_Position = vec4(dot(viewX, vec3(position, 1.0)), dot(viewY, vec3(position, 1.0)), 0.0, 1.0);
     at = pictureAt;
-    tint = vec4(color.rgb * color.a, color.a * (1.0 - mode.y / 255.0));
+    tint = vec4(color.rgb * color.a, color.a * (1.0 - mode.x / 255.0));
     // A little sharper than the hardware's choice.
-    chosen = vec3(mode.x, color.a, -0.6 - mode.z / 16.0);
+    chosen = vec2(color.a, -0.6 - mode.y / 16.0);
 #ifdef EFFECTS
     place = placeAt;
     turned = vec3(tone.x * 6.2831853 / 256.0, tone.y / 64.0, tone.z / 64.0);
@@ -31,7 +31,6 @@ void main()
 }
 )";
 
-/// TEXTURES is how many there are to choose from.
 inline constexpr char Fragment[] = R"(
 #ifdef GL_FRAGMENT_PRECISION_HIGH
 precision highp float;
@@ -40,47 +39,22 @@ precision mediump float;
 #endif
 varying vec2 at;
 varying vec4 tint;
-varying vec3 chosen;
+varying vec2 chosen;
 #ifdef EFFECTS
 varying vec4 place;
 varying vec3 turned;
 #endif
-uniform sampler2D textures[TEXTURES];
-vec4 look()
-{
-#if TEXTURES > 1
-    if (chosen.x > 0.5) {
-#if TEXTURES > 2
-        if (chosen.x > 1.5) {
-#if TEXTURES > 4
-            if (chosen.x > 3.5) {
-                if (chosen.x > 5.5) {
-                    if (chosen.x > 6.5) return texture2D(textures[7], at, chosen.z);
-                    return texture2D(textures[6], at, chosen.z);
-                }
-                if (chosen.x > 4.5) return texture2D(textures[5], at, chosen.z);
-                return texture2D(textures[4], at, chosen.z);
-            }
-#endif
-            if (chosen.x > 2.5) return texture2D(textures[3], at, chosen.z);
-            return texture2D(textures[2], at, chosen.z);
-        }
-#endif
-        return texture2D(textures[1], at, chosen.z);
-    }
-#endif
-    return texture2D(textures[0], at, chosen.z);
-}
+uniform sampler2D page;
 void main()
 {
-    vec4 picture = look();
+    vec4 picture = texture2D(page, at, chosen.y);
 #ifdef SHAPE
     if (picture.a < tint.a || picture.a == 0.0) discard;
     gl_FragColor = picture;
 #else
     vec4 result = picture * tint;
 #ifdef EFFECTS
-    float alpha = picture.a * chosen.y;
+    float alpha = picture.a * chosen.x;
     vec3 color = result.rgb;
     if (turned.x > 0.0) {
         float c = cos(turned.x), s = sin(turned.x);

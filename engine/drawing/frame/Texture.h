@@ -1,6 +1,8 @@
 #pragma once
+#include <chrono>
 #include <functional>
 #include <future>
+#include <vector>
 
 #include "engine/drawing/Image.h"
 
@@ -15,7 +17,7 @@ public:
 
     /// The OpenGL name, uploaded if need be. Only while the graphics are open.
     unsigned Handle();
-    void Free();
+    virtual void Free();
     static void FreeAll();
 
 protected:
@@ -24,6 +26,9 @@ protected:
     virtual void Upload() = 0;
     /// Whether what was uploaded is out of date.
     virtual bool HasChanged() const { return false; }
+
+    /// Binds it for an upload.
+    void Bind();
 
     bool uploaded = false;
 
@@ -36,17 +41,30 @@ private:
 class PictureTexture : public Texture {
 public:
     /// `read` runs in the background and touches nothing of the game. An empty result shows nothing.
-    explicit PictureTexture(std::function<Image()> read, bool inBackground = false);
+    explicit PictureTexture(std::function<Image()> read) : read(std::move(read)) {}
     ~PictureTexture() override;
+
+    /// Reads it in the background now; it then gets to the graphics side little by little, before it is drawn.
+    void Prepare();
+    /// Goes on with what is prepared, for a few milliseconds. Once a frame, while the graphics are open.
+    static void SendPrepared();
+    /// Whether all that was prepared has arrived.
+    static bool ArePreparedSent();
+
+    void Free() override;
 
 private:
     void Upload() override;
+    void Send(std::chrono::steady_clock::time_point end);
 
     std::function<Image()> read;
-    std::future<Image> early;
+    std::future<std::vector<Image>> reading;
+    std::vector<Image> levels;  // the picture, and each half as large as the last; only until they have been sent
+    size_t sentLevels = 0;
+    int sentRows = 0;  // of the next level
 };
 
-/// One white pixel, for plain areas.
+/// For plain areas.
 Texture& WhiteTexture();
 
 }  // namespace engine

@@ -20,6 +20,9 @@ DialogLibrary& DialogLibrary::AddToScene()
     picture.color = {0, 0, 0, 0};
     background.SetActive(false);
     library.DialogBackground = picture;
+    for (const char* folder : {"ui", "dialogs", "characters", "boosters"})
+        for (SpriteRef& shown : Sprites::OfFolder(folder))
+            library.pictures.push_back(std::move(shown));
     return library;
 }
 

@@ -64,6 +64,7 @@ private:
     void Fade(float alpha, float duration, float delay = 0);
     void Cover();
 
+    std::vector<SpriteRef> pictures;  // ready when a dialog opens
     bool isBackgroundActive = false;
     Tween backgroundFade;
 };

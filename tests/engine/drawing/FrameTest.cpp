@@ -72,24 +72,21 @@ TEST_F(FrameTest, OnlyWhatACameraSeesIsDrawn)
     EXPECT_EQ(Triangles(), 0);
 }
 
-TEST_F(FrameTest, FewBatchesAndNoneTooLarge)
+TEST_F(FrameTest, ABatchForEachTextureAndNoneTooLarge)
 {
-    std::vector<SpriteRef> pictures;
-    for (int i = 0; i < 9; ++i)
-        pictures.push_back(Picture(4, 4));
-    for (int i = 0; i < 800; ++i)
-        Add(pictures[size_t(i) % 8], {0, 0}).effect.hue = float(i);
-    Triangles();
-    EXPECT_EQ(list.Batches().size(), 1u);
-    Add(pictures[8], {0, 0});
+    const SpriteRef pictures[] = {Picture(4, 4), Picture(4, 4)};
+    for (int i = 0; i < 800; ++i) {
+        SpriteRenderer& sprite = Add(pictures[i % 2], {0, 0});
+        sprite.order = i % 2;
+        sprite.effect.hue = float(i);
+    }
     Triangles();
     EXPECT_EQ(list.Batches().size(), 2u);
 
     for (int i = 0; i < 17000; ++i)
-        Add(pictures[8], {0, 0});
+        Add(pictures[1], {0, 0}).order = 1;
     Triangles();
     ASSERT_EQ(list.Batches().size(), 3u);
-    EXPECT_LE(list.Vertices().Size() - list.Batches()[1].firstVertex, 65536u + 4000u);
     EXPECT_LE(list.Batches()[2].firstVertex - list.Batches()[1].firstVertex, 65536u);
 }
 
