@@ -1,7 +1,3 @@
-#include <sys/resource.h>
-
-#include <csignal>
-
 #include "game/core/database/GenericDao.h"
 #include "game/core/database/SqliteException.h"
 #include "game/core/database/Transaction.h"
@@ -113,53 +109,6 @@ TEST_F(DatabaseTest, TheFirstStartTakesTheDatabaseOfTheData)
     SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey("greeting", "bye");
     Restart();
     EXPECT_EQ(SimpleDbPropertyDao::Instance().FindValueByKey("greeting"), "bye");
-}
-
-TEST_F(DatabaseTest, ADamagedFileIsSetAside)
-{
-    auto& store = SimpleDbPropertyDao::Instance();
-    std::string path = DatabaseManager::FullDbPath();
-    store.UpdateOrCreateValueByKey("key", "old");
-    Database().Close();
-    std::string damagedInside = engine::Files::Read(path).value();
-    std::fill(damagedInside.begin() + 4096, damagedInside.end(), 'x');  // all pages but the first
-    for (const std::string& damaged : {std::string(8192, 'x'), damagedInside}) {
-        Database().Close();
-        engine::Files::Write(path, damaged);
-        Restart();
-        EXPECT_EQ(SimpleDbPropertyDao::Instance().FindValueByKey("key"), std::nullopt);
-        store.UpdateOrCreateValueByKey("key", "value");
-        EXPECT_EQ(store.FindValueByKey("key"), "value");
-        EXPECT_TRUE(engine::Files::Read(path + ".damaged") == damaged);
-    }
-}
-
-TEST_F(DatabaseTest, WithoutRoomOnTheDiskThePlayerGoesOn)
-{
-    auto& inventory = InventoryHelper::Instance();
-    auto coins = [&] { return InventoryHelper::Instance().GetItemAmount(InventoryItemType::Coins); };
-    inventory.AddItemAmount(InventoryItemType::Coins, 100, false);
-
-    rlimit unlimited{}, full{};
-    getrlimit(RLIMIT_FSIZE, &unlimited);
-    full = {4096, unlimited.rlim_max};
-    auto before = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &full);
-    Transaction transaction;
-    inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, false);
-    inventory.AddItemAmount(InventoryItemType::Hammer, 3, false);
-    transaction.Commit();
-    EXPECT_EQ(coins(), 40);
-    Database().Close();
-    EXPECT_EQ(coins(), 40);
-    inventory.AddItemAmount(InventoryItemType::Coins, 1, false);
-    setrlimit(RLIMIT_FSIZE, &unlimited);
-    std::signal(SIGXFSZ, before);
-
-    Database().Close();
-    Restart();
-    EXPECT_EQ(coins(), 41);
-    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(InventoryItemType::Hammer), 3);
 }
 
 }  // namespace

@@ -104,6 +104,27 @@ TEST_F(IdentityTest, AnAccountIsSetAsideAndComesBackWithItsInbox)
     EXPECT_EQ(inbox.GetCount(), 0);
 }
 
+TEST_F(IdentityTest, AnInboxWhoseFileCannotBeWrittenWaitsForItsUser)
+{
+    const std::string file = engine::Files::HomeFolder() + "/42.dat";
+    engine::Files::MakeFolder(file + "/in the way");
+    LogIn(42, "first");
+    inbox.AddEntry("Ann", "m1", 7, InboxDAO::ASK_LIVES_TYPE);
+    ResetManager::ResetAll();
+    EXPECT_EQ(user.UserId(), 0);
+    EXPECT_EQ(inbox.GetCount(), 0);
+    inbox.LoadFromFile("42");
+    EXPECT_EQ(inbox.GetCount(), 1);
+    TakeErrors();
+
+    engine::Files::DeleteFolder(file);
+    Restart();
+    InboxDAO::Instance().Reset();
+    EXPECT_THAT(*engine::Files::Read(file), HasSubstr("Ann"));
+    inbox.LoadFromFile("42");
+    EXPECT_EQ(inbox.GetCount(), 1);
+}
+
 TEST_F(IdentityTest, AnOldInboxGetsTheNewColumns)
 {
     DatabaseManager& database = DatabaseManager::Instance();

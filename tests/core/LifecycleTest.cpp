@@ -98,6 +98,12 @@ TEST_F(LifecycleTest, PlayTimeRunsOnAcrossRestarts)
     engine::World::Instance().SendQuit();
     Restart();
     EXPECT_NEAR(FocusListener::RealtimeSinceMark(), 30, 0.1);
+
+    engine::Clock::ShiftRealTime(10);
+    FrameLoop::SetPaused(true);
+    Restart();  // killed in the background
+    FrameLoop::SetPaused(false);
+    EXPECT_NEAR(FocusListener::RealtimeSinceMark(), 40, 0.1);
 }
 
 TEST_F(LifecycleTest, OlderBuildsAreMigrated)

@@ -1,53 +1,57 @@
 #pragma once
+#include <chrono>
+#include <deque>
+#include <memory>
 #include <string>
-#include <string_view>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
-#include "game/core/database/DataTable.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
+#include "game/core/database/SaveFile.h"
 
 namespace game {
 
-/// The connection to one database file. It opens with the first statement and again after `Close`. Statement texts come
-/// from the code and stay prepared; values are bound to their `?`. Only the first statement of a text runs. When the
-/// disk is full or can't be written, all goes on in memory, and `Close` stores it as soon as it can.
+/// The player's database in one file, which opens with the first statement and again after `Close`. While the file
+/// can't be written (a full disk, a folder without rights, another process that holds it) all goes on in memory, from
+/// what can be read of it, and the file gets what it has missed as soon as it can. What was started without knowing the
+/// file's content never gets into it.
 class SqliteDatabase {
 public:
     /// When there is no file at the path, the one of this name in the data folder is copied; without that an empty one
     /// serves.
-    SqliteDatabase(const std::string& name, std::string databasePath);
-    ~SqliteDatabase();
+    SqliteDatabase(const std::string& name, const std::string& path);
+    ~SqliteDatabase() { Close(); }
     SqliteDatabase(const SqliteDatabase&) = delete;
     SqliteDatabase& operator=(const SqliteDatabase&) = delete;
 
-    void Open();
     void Close() noexcept;
-    bool IsConnectionOpen() const { return connection; }
+    bool IsConnectionOpen() const { return connection != nullptr; }
 
-    /// These throw `SqliteException`.
+    /// These throw `SqliteException` when the statement is wrong, not for any trouble with the file.
     void ExecuteUpdate(const std::string& sql, const Values& values = {});
     DataTable ExecuteQuery(const std::string& sql, const Values& values = {});
     /// The id of the row that was inserted last.
-    int LastId() const;
+    int LastId() const { return connection ? connection->LastId() : 0; }
 
 private:
-    sqlite3_stmt* Prepare(const std::string& sql, const Values& values);
-    /// Gives SQLite's extended result.
-    int Update(const std::string& sql, const Values& values);
-    void GoOnInMemory();
-    bool StoreMemory() const;
-    void Disconnect();
+    using Changes = std::vector<std::pair<std::string, Values>>;
 
-    std::string path, templatePath;
-    sqlite3* connection = nullptr;
+    /// True when there was no file.
+    bool BeginFile();
+    void Open();
+    DataTable Run(const std::string& sql, const Values& values);
+    void GoOnInMemory();
+    void ReturnToFile();
+
+    SaveFile file, original;
+    std::unique_ptr<SqliteConnection> connection;
+    /// The updates since the current transaction began.
+    Changes transaction;
+
     bool inMemory = false;
-    std::unordered_map<std::string, sqlite3_stmt*> prepared;
-    /// The updates since the current transaction began: memory gets them again.
-    std::vector<std::pair<std::string, Values>> transaction;
+    bool knowsFile = true;
+    /// Whole transactions that the file has missed.
+    std::deque<Changes> missed;
+    std::chrono::steady_clock::time_point nextTry;
 };
 
 }  // namespace game

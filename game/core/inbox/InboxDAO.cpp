@@ -6,10 +6,13 @@
 #include "game/Prelude.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
 
 namespace game {
 
 namespace {
+
+using Json = nlohmann::json;
 
 std::optional<std::string> PathOf(const std::string& name)
 {
@@ -17,18 +20,57 @@ std::optional<std::string> PathOf(const std::string& name)
 }
 
 /// Nothing unless every entry is whole.
-std::optional<std::vector<InboxEntity>> ReadEntries(const std::string& text)
+std::optional<std::vector<InboxEntity>> ReadEntries(const Json& list)
 {
-    auto list = nlohmann::json::parse(text, nullptr, false);
     if (!list.is_array()) return {};
     std::vector<InboxEntity> entries;
     try {
         for (const auto& each : list)
             entries.push_back({{}, each.at("from"), each.at("messageId"), each.at("fromId"), each.at("type")});
-    } catch (const nlohmann::json::exception&) {
+    } catch (const Json::exception&) {
         return {};
     }
     return entries;
+}
+
+std::string TextOf(const Json& json)
+{
+    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+bool WriteFile(const std::string& name, const Json& list)
+{
+    auto path = PathOf(name);
+    if (path && list.empty()) return !Files::Exists(*path) || Files::Delete(*path);
+    return path && Files::Write(*path, TextOf(list));
+}
+
+/// The inboxes that still have to be written into their files, by name.
+Json Unwritten()
+{
+    auto text = SimpleDbPropertyDao::Instance().FindValueByKey(InboxDAO::KeyUnwritten);
+    Json inboxes = Json::parse(text.value_or("{}"), nullptr, false);
+    return inboxes.is_object() ? inboxes : Json::object();
+}
+
+void SetUnwritten(const Json& inboxes)
+{
+    if (inboxes.empty())
+        SimpleDbPropertyDao::Instance().DeleteByKey(InboxDAO::KeyUnwritten);
+    else
+        SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(InboxDAO::KeyUnwritten, TextOf(inboxes));
+}
+
+/// Those whose turn fails have another one later.
+void WriteFiles()
+{
+    Json inboxes = Unwritten(), left = Json::object();
+    for (const auto& [name, list] : inboxes.items()) {
+        if (WriteFile(name, list)) continue;
+        left[name] = list;
+        LogManager::Error(LogTags::InboxDao, "Inbox Dao Save to local file Error:{0}", name);
+    }
+    if (left != inboxes) SetUnwritten(left);
 }
 
 }  // namespace
@@ -40,6 +82,7 @@ InboxDAO::InboxDAO()
                                   {"type", "INTEGER", &InboxEntity::Type}})
 {
     Migrate();
+    WriteFiles();
 }
 
 void InboxDAO::Migrate()
@@ -81,25 +124,24 @@ bool InboxDAO::AddEntry(const std::string& from, const std::string& messageId, s
 
 void InboxDAO::SaveToFile(const std::string& name)
 {
-    auto path = PathOf(name);
-    std::vector<InboxEntity> entries = GetAllEntries();
-    if (path && entries.empty()) {
-        Files::Delete(*path);
-        return;
-    }
-    auto list = nlohmann::json::array();
-    for (const InboxEntity& entry : entries)
+    Json list = Json::array();
+    for (const InboxEntity& entry : GetAllEntries())
         list.push_back(
             {{"from", entry.From}, {"messageId", entry.MessageId}, {"fromId", entry.FromId}, {"type", entry.Type}});
-    if (!path || !Files::Write(*path, list.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace)))
-        LogManager::Error(LogTags::InboxDao, "Inbox Dao Save to local file Error:{0}", name);
+    Json inboxes = Unwritten();
+    inboxes[name] = list;
+    SetUnwritten(inboxes);
+    WriteFiles();
 }
 
 void InboxDAO::LoadFromFile(const std::string& name)
 {
+    Json inboxes = Unwritten();
     auto path = PathOf(name);
-    if (!path || !Files::Exists(*path)) return;
-    auto entries = ReadEntries(Files::Read(*path).value_or(""));
+    bool unwritten = inboxes.contains(name);
+    if (!unwritten && (!path || !Files::Exists(*path))) return;
+    auto entries =
+        ReadEntries(unwritten ? inboxes[name] : Json::parse(Files::Read(*path).value_or(""), nullptr, false));
     if (!entries) {
         LogManager::Error(LogTags::InboxDao, "The saved inbox of {0} can not be read.", name);
         return;

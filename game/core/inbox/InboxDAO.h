@@ -27,6 +27,8 @@ public:
     static constexpr int ASK_LIVES_TYPE = 0;
     static constexpr int DAILY_BONUS_LIVES_TYPE = 1;
 
+    static constexpr const char* KeyUnwritten = "InboxUnwritten";
+
     InboxDAO();
 
     /// The oldest first.
@@ -39,7 +41,8 @@ public:
     void RemoveEntry(int id) { DeleteEntity(id); }
     void Reset() { RemoveAll(); }
 
-    /// Keeps the entries for an account that is left; `name` is its user id.
+    /// Keeps the entries for an account that is left; `name` is its user id. When the file can't be written, they wait
+    /// in the database until it can.
     void SaveToFile(const std::string& name);
     void LoadFromFile(const std::string& name);
 

@@ -29,6 +29,12 @@ struct PlayClock : Service<PlayClock> {
     double offset = Preferences::GetFloat(PlayerPrefsKeys::REAL_TIME_SINCE_MARK);
 };
 
+/// Turning the clock back must not give the time back that unlimited lives have run.
+void StorePlayClock()
+{
+    Preferences::Set(PlayerPrefsKeys::REAL_TIME_SINCE_MARK, FocusListener::RealtimeSinceMark());
+}
+
 void StoreCrashFlag(bool on)
 {
     if (on == Preferences::Has(PlayerPrefsKeys::GAME_PLAY_CRASH)) return;
@@ -89,6 +95,9 @@ void FocusListener::RestoreGamePlayCrash()
 void FocusListener::Update()
 {
     if (levelScene && *levelScene != SceneManager::Current()) ResetGamePlayCrash();
+    if (Clock::RealTime() < nextStore) return;
+    nextStore = Clock::RealTime() + 60;
+    StorePlayClock();
 }
 
 void FocusListener::Paused(bool paused)
@@ -97,7 +106,9 @@ void FocusListener::Paused(bool paused)
     if (paused) {
         Notifications::Prepare();
         DatabaseManager::Instance().Close();
+        StorePlayClock();
         StoreCrashFlag(false);
+        Preferences::Save();
     } else {
         LastTimeFocused = float(Clock::Time());
         if (levelScene) StoreCrashFlag(true);
@@ -108,7 +119,7 @@ void FocusListener::Quit()
 {
     Notifications::Prepare();
     ResetGamePlayCrash();
-    Preferences::Set(PlayerPrefsKeys::REAL_TIME_SINCE_MARK, RealtimeSinceMark());
+    StorePlayClock();
     Preferences::Save();
     if (Analytics::stop) Analytics::stop();
     DatabaseManager::Instance().Close();

@@ -35,6 +35,10 @@ public:
     void Update() override;
     void Paused(bool paused) override;
     void Quit() override;
+
+private:
+    /// By the real time since the program's start.
+    double nextStore = 0;
 };
 
 }  // namespace game

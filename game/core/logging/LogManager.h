@@ -36,6 +36,12 @@ public:
     {
         if (Enabled) Write(Level::Error, tag, message, {TextOf(arguments)...});
     }
+    /// An error that costs the player something: told also while logging is off.
+    template <class... Args>
+    static void Fault(LogTags tag, std::string_view message, const Args&... arguments)
+    {
+        Write(Level::Error, tag, message, {TextOf(arguments)...});
+    }
 
     /// Opens the log file if logging is on and it isn't open yet. Every call that needs it does so itself.
     static void Init();

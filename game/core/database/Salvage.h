@@ -1,0 +1,14 @@
+#pragma once
+
+struct sqlite3;
+
+namespace game {
+
+bool IsDamage(int sqliteResult);
+/// Looks at every page: a database that is damaged deep inside opens well, and fails whenever the game needs that part.
+/// Gives SQLite's result.
+int Check(sqlite3* database);
+/// Fills an empty database with all that can be read of another one. False when that is nothing.
+bool Copy(sqlite3* from, sqlite3* to);
+
+}  // namespace game

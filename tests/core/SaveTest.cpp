@@ -1,0 +1,182 @@
+#include <sqlite3.h>
+#include <sys/resource.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "game/core/database/SqliteConnection.h"
+#include "game/core/database/Transaction.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "tests/Player.h"
+
+using namespace game;
+using Item = InventoryItemType;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// What becomes of the player's save when something happens to its file.
+struct SaveTest : tests::Player {
+    static constexpr int Levels = 1500, PageSize = 4096;
+    const std::string path = DatabaseManager::FullDbPath();
+
+    static int Coins() { return InventoryHelper::Instance().GetItemAmount(Item::Coins); }
+    static int Hammers() { return InventoryHelper::Instance().GetItemAmount(Item::Hammer); }
+    static void Buy()
+    {
+        Transaction purchase;
+        InventoryHelper::Instance().SpendItemIfPossible(Item::Coins, 60, false);
+        InventoryHelper::Instance().AddItemAmount(Item::Hammer, 3, false);
+        purchase.Commit();
+    }
+    /// In the background nothing holds the file.
+    static void Leave() { DatabaseManager::Instance().Close(); }
+
+    void PlayForLong()
+    {
+        Transaction all;
+        InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+        SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey("key", "value");
+        for (int level = 1; level <= Levels; ++level)
+            LevelHelper::Instance().SaveOrUpdateLevel(level, 10, 1);
+        all.Commit();
+        Leave();
+    }
+};
+
+TEST_F(SaveTest, OneDamagedPageDoesNotCostTheRest)
+{
+    PlayForLong();
+    Restart();
+    ASSERT_EQ(Coins(), 100);
+    Leave();
+    const std::string sound = engine::Files::Read(path).value();
+    int pages = int(sound.size()) / PageSize, tablesLost = 0;
+    for (int page = 0; page < pages; ++page) {
+        SCOPED_TRACE("page " + std::to_string(page));
+        std::string damaged = sound;
+        damaged.replace(std::size_t(page) * PageSize, PageSize, PageSize, 'x');
+        engine::Files::Write(path, damaged);
+        Restart();
+        int levels = int(LevelHelper::Instance().GetUnSyncedLevels().size());
+        bool property = SimpleDbPropertyDao::Instance().FindValueByKey("key") == "value";
+        tablesLost += (levels == 0) + (Coins() != 100) + !property;
+        EXPECT_THAT(levels, testing::AnyOf(0, testing::Gt(Levels - 400)));
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("damaged")));
+        EXPECT_TRUE(engine::Files::Read(path + ".damaged") == damaged);
+
+        int before = Hammers();
+        Buy();
+        LevelHelper::Instance().SaveOrUpdateLevel(Levels + 1, 10, 1);
+        Leave();
+        Restart();
+        EXPECT_EQ(Hammers(), before + 3);
+        EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), Levels + 1);
+        Leave();
+    }
+    EXPECT_GT(pages, 10);
+    EXPECT_LE(tablesLost, 3);  // each of the three with its own first page
+}
+
+TEST_F(SaveTest, NothingOfAFileThatIsNoDatabaseStopsTheStart)
+{
+    engine::Files::Write(path, std::string(8192, 'x'));
+    Restart();
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    Restart();
+    EXPECT_EQ(Coins(), 100);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("damaged")));
+}
+
+TEST_F(SaveTest, AFullDiskOnlyDelaysWhatIsStored)
+{
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    rlimit unlimited{}, full{};
+    getrlimit(RLIMIT_FSIZE, &unlimited);
+    full = {4096, unlimited.rlim_max};
+    auto before = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    Buy();
+    EXPECT_EQ(Coins(), 40);
+    Leave();
+    EXPECT_EQ(Coins(), 40);
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 1, false);
+    setrlimit(RLIMIT_FSIZE, &unlimited);
+    std::signal(SIGXFSZ, before);
+
+    Leave();
+    Restart();
+    EXPECT_EQ(Coins(), 41);
+    EXPECT_EQ(Hammers(), 3);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be written now")));
+}
+
+TEST_F(SaveTest, AnotherProcessThatHoldsItOnlyDelaysWhatIsStored)
+{
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    for (bool atTheStart : {false, true}) {
+        sqlite3* other = nullptr;
+        sqlite3_open(path.c_str(), &other);
+        SqliteConnection holder{SqliteHandle(other)};
+        if (atTheStart) Leave();
+        holder.Run("begin immediate");
+        if (atTheStart) Restart();
+        Buy();
+        EXPECT_EQ(Coins(), 40);
+        holder.Run("rollback");
+        Leave();
+        Restart();
+        EXPECT_EQ(Coins(), 40);
+        EXPECT_EQ(Hammers(), 3);
+        InventoryHelper::Instance().SetItemAmount(Item::Coins, 100, true, false);
+        InventoryHelper::Instance().SetItemAmount(Item::Hammer, 0, true, false);
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be written now")));
+    }
+}
+
+/// Rights count for everybody but the administrator, who becomes somebody else here.
+struct WithoutRights {
+    uid_t user = geteuid();
+    WithoutRights() { EXPECT_EQ(user == 0 ? seteuid(65534) : 0, 0); }
+    ~WithoutRights() { EXPECT_EQ(seteuid(user), 0); }
+};
+
+TEST_F(SaveTest, WhatCannotBeWrittenIsReadAsItIs)
+{
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    Leave();
+    const std::string folder = engine::Files::HomeFolder(), stored = engine::Files::Read(path).value();
+    chmod((folder + "/..").c_str(), 0755);
+    const struct {
+        mode_t folder, file;
+        int coins;
+        const char* told;
+    } cases[] = {{0555, 0444, 100, "can't be written now"}, {0555, 0, 0, "can't be read"}, {0, 0444, 0, "can't be"}};
+    for (const auto& each : cases) {
+        chmod(path.c_str(), each.file);
+        chmod(folder.c_str(), each.folder);
+        {
+            WithoutRights nobody;
+            Restart();
+            EXPECT_EQ(Coins(), each.coins);
+            InventoryHelper::Instance().SetInitialValues();
+            Buy();
+            EXPECT_EQ(Hammers(), 3);
+        }
+        // What was started without knowing it never replaces it, also when it can be written again.
+        chmod(folder.c_str(), 0755);
+        chmod(path.c_str(), 0644);
+        Leave();
+        Restart();
+        EXPECT_EQ(Coins(), each.coins == 100 ? 40 : 100);
+        Leave();
+        EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr(each.told)));
+        engine::Files::Write(path, stored);
+    }
+}
+
+}  // namespace
