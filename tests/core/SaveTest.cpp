@@ -51,45 +51,54 @@ struct SaveTest : tests::Player {
 TEST_F(SaveTest, OneDamagedPageDoesNotCostTheRest)
 {
     PlayForLong();
-    Restart();
     ASSERT_EQ(Coins(), 100);
+    LevelHelper::Instance().SaveOrUpdateLevel(Levels + 1, 10, 1);
+    DatabaseManager::Instance().ExecuteUpdate("update Inventory set amount=101");
+    const std::string spare = engine::Files::Read(path + ".spare").value();
     Leave();
     const std::string sound = engine::Files::Read(path).value();
-    int pages = int(sound.size()) / PageSize, tablesLost = 0;
+    int pages = int(sound.size()) / PageSize, olderCoins = 0;
     for (int page = 0; page < pages; ++page) {
         SCOPED_TRACE("page " + std::to_string(page));
         std::string damaged = sound;
         damaged.replace(std::size_t(page) * PageSize, PageSize, PageSize, 'x');
         engine::Files::Write(path, damaged);
+        engine::Files::Write(path + ".spare", spare);
         Restart();
-        int levels = int(LevelHelper::Instance().GetUnSyncedLevels().size());
-        bool property = SimpleDbPropertyDao::Instance().FindValueByKey("key") == "value";
-        tablesLost += (levels == 0) + (Coins() != 100) + !property;
-        EXPECT_THAT(levels, testing::AnyOf(0, testing::Gt(Levels - 400)));
+        EXPECT_GE(LevelHelper::Instance().GetUnSyncedLevels().size(), std::size_t(Levels));
+        EXPECT_EQ(SimpleDbPropertyDao::Instance().FindValueByKey("key"), "value");
+        EXPECT_THAT(Coins(), testing::AnyOf(100, 101));
+        olderCoins += Coins() == 100;
         EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("damaged")));
         EXPECT_TRUE(engine::Files::Read(path + ".damaged") == damaged);
 
         int before = Hammers();
         Buy();
-        LevelHelper::Instance().SaveOrUpdateLevel(Levels + 1, 10, 1);
+        LevelHelper::Instance().SaveOrUpdateLevel(Levels + 2, 10, 1);
         Leave();
         Restart();
         EXPECT_EQ(Hammers(), before + 3);
-        EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), Levels + 1);
+        EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), Levels + 2);
         Leave();
     }
     EXPECT_GT(pages, 10);
-    EXPECT_LE(tablesLost, 3);  // each of the three with its own first page
+    EXPECT_EQ(olderCoins, 1);  // only the page that they are on
 }
 
-TEST_F(SaveTest, NothingOfAFileThatIsNoDatabaseStopsTheStart)
+TEST_F(SaveTest, AFileThatIsNoDatabaseDoesNotStopTheStart)
 {
-    engine::Files::Write(path, std::string(8192, 'x'));
+    const std::string nonsense(8192, 'x');
+    engine::Files::Write(path, nonsense);
     Restart();
     InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
-    Restart();
-    EXPECT_EQ(Coins(), 100);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("damaged")));
+    for (const std::string& content : {nonsense, std::string()}) {
+        Leave();
+        engine::Files::Write(path, content);
+        Restart();
+        EXPECT_EQ(Coins(), 100);
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("damaged")));
+    }
 }
 
 TEST_F(SaveTest, AFullDiskOnlyDelaysWhatIsStored)

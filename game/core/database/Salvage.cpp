@@ -3,9 +3,9 @@
 #include <sqlite3.h>
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "game/core/database/SqliteConnection.h"
 
@@ -18,6 +18,11 @@ SqliteStatement Prepare(sqlite3* database, const std::string& sql)
     sqlite3_stmt* statement = nullptr;
     sqlite3_prepare_v2(database, sql.c_str(), -1, &statement, nullptr);
     return SqliteStatement(statement);
+}
+
+bool Execute(sqlite3* database, const std::string& sql)
+{
+    return sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
 bool CopyPages(sqlite3* from, sqlite3* to)
@@ -40,16 +45,20 @@ public:
         write = Prepare(to, "insert or ignore into `" + table + "` values (" + marks + ")");
     }
 
-    void CopyAll()
+    /// False when something is missing.
+    bool CopyAll()
     {
-        if (!read || !write) return;
+        if (!read || !write) return false;
+        bool whole = true;
         for (std::int64_t next = 0;;) {
             int result = Seek(next);
             for (; result == SQLITE_ROW; result = sqlite3_step(read.get())) {
                 next = sqlite3_column_int64(read.get(), 0) + 1;
                 CopyRow();
             }
-            if (result == SQLITE_DONE || !SkipDamage(next)) return;
+            if (result == SQLITE_DONE) return whole;
+            whole = false;
+            if (!SkipDamage(next)) return false;
         }
     }
 
@@ -92,6 +101,27 @@ private:
     SqliteStatement read, write;
 };
 
+/// Copies the tables and indexes that aren't there yet as a whole. Rows that are there stay.
+void CopyTables(sqlite3* from, sqlite3* to, std::map<std::string, bool>& isWhole)
+{
+    Execute(from, "PRAGMA writable_schema=ON");  // one bad table doesn't hide the others
+    for (bool isTable : {true, false}) {
+        SqliteStatement schema = Prepare(from, std::string("select name, sql from sqlite_master where sql is not null "
+                                                           "and name not like 'sqlite_%' and type") +
+                                                   (isTable ? "='table'" : "<>'table'"));
+        auto text = [&](int column) {
+            auto* value = reinterpret_cast<const char*>(sqlite3_column_text(schema.get(), column));
+            return std::string(value ? value : "");
+        };
+        while (schema && sqlite3_step(schema.get()) == SQLITE_ROW) {
+            std::string name = text(0);
+            if (isWhole[name]) continue;
+            Execute(to, text(1));
+            isWhole[name] = !isTable || RowCopier(from, to, name).CopyAll();
+        }
+    }
+}
+
 }  // namespace
 
 bool IsDamage(int sqliteResult)
@@ -111,31 +141,14 @@ int Check(sqlite3* database)
     return result == SQLITE_OK && answer != "ok" ? SQLITE_CORRUPT : result;
 }
 
-bool Copy(sqlite3* from, sqlite3* to)
+bool Copy(sqlite3* from, sqlite3* to, sqlite3* spare)
 {
-    if (Check(from) == SQLITE_OK && CopyPages(from, to)) return true;
-
-    sqlite3_exec(from, "PRAGMA writable_schema=ON", nullptr, nullptr,
-                 nullptr);  // one bad table doesn't hide the others
-    SqliteStatement schema = Prepare(from, "select type, name, sql from sqlite_master where sql is not null");
-    auto text = [&](int column) {
-        auto* value = reinterpret_cast<const char*>(sqlite3_column_text(schema.get(), column));
-        return std::string(value ? value : "");
-    };
-    std::vector<std::string> tables, rest;
-    while (schema && sqlite3_step(schema.get()) == SQLITE_ROW) {
-        if (text(0) != "table")
-            rest.push_back(text(2));
-        else if (sqlite3_exec(to, text(2).c_str(), nullptr, nullptr, nullptr) == SQLITE_OK)
-            tables.push_back(text(1));
-    }
-    schema.reset();
-    sqlite3_exec(to, "begin", nullptr, nullptr, nullptr);
-    for (const std::string& table : tables)
-        RowCopier(from, to, table).CopyAll();
-    for (const std::string& sql : rest)
-        sqlite3_exec(to, sql.c_str(), nullptr, nullptr, nullptr);
-    return sqlite3_exec(to, "commit", nullptr, nullptr, nullptr) == SQLITE_OK && !tables.empty();
+    if (!spare && Check(from) == SQLITE_OK && CopyPages(from, to)) return true;
+    std::map<std::string, bool> isWhole;
+    Execute(to, "begin");
+    for (sqlite3* source : {from, spare})
+        if (source) CopyTables(source, to, isWhole);
+    return Execute(to, "commit") && !isWhole.empty();
 }
 
 }  // namespace game

@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* Log = "-wal";
 constexpr const char* LogIndex = "-shm";
-constexpr const char* FirstPage = "-first";
+constexpr const char* Spare = ".spare";
 constexpr std::size_t HeaderSize = 100;
 
 /// Null when there is no such file.
@@ -46,11 +46,14 @@ std::string ContentOf(sqlite3* database)
     return content;
 }
 
-std::size_t PageSize(const std::string& content)
+/// Reads a file's content, which has to outlive the use of it. Gives no tables when it is none of a database.
+void Show(std::string& content, SqliteConnection& in)
 {
-    if (content.size() < HeaderSize) return 0;
-    std::size_t size = std::uint8_t(content[16]) << 8 | std::uint8_t(content[17]);
-    return size == 1 ? 65536 : size;
+    if (content.size() < HeaderSize) return;
+    content[18] = content[19] = 1;  // there is no log beside it
+    auto size = sqlite3_int64(content.size());
+    sqlite3_deserialize(in.Handle(), "main", reinterpret_cast<unsigned char*>(content.data()), size, size,
+                        SQLITE_DESERIALIZE_READONLY);
 }
 
 }  // namespace
@@ -60,18 +63,23 @@ bool SaveFile::Exists() const
     return Files::Exists(path);
 }
 
+bool SaveFile::Begin(const std::string& content) const
+{
+    if (Exists()) return false;
+    Files::Delete(path + Spare);
+    return Files::Write(path, content);
+}
+
 std::unique_ptr<SqliteConnection> SaveFile::Open(int patience) const
 {
+    if (Files::Size(path) == 0 && Files::Exists(path + Spare)) Repair();  // cut off: it was never left empty
     for (bool repaired : {false, true}) {
         SqliteHandle file = OpenAsItIs(path);
         if (!file) return nullptr;
         sqlite3_busy_timeout(file.get(), patience);
         int result = Execute(file.get(), "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL");
         if (result == SQLITE_OK) result = Check(file.get());
-        if (result == SQLITE_OK) {
-            KeepFirstPage(file.get());
-            return std::make_unique<SqliteConnection>(std::move(file));
-        }
+        if (result == SQLITE_OK) return std::make_unique<SqliteConnection>(std::move(file));
         file.reset();
         if (!IsDamage(result) || repaired) return nullptr;
         Repair();
@@ -89,45 +97,42 @@ bool SaveFile::Read(SqliteConnection& to) const
         if (CanBeRead(file.get())) return Copy(file.get(), to.Handle());
     }
     std::string content = Files::Read(path).value_or("");
-    if (content.size() < HeaderSize) return false;
-    content[18] = content[19] = 1;  // tells SQLite to look for no log
-    SqliteConnection bytes;
-    sqlite3_deserialize(bytes.Handle(), "main", reinterpret_cast<unsigned char*>(content.data()),
-                        sqlite3_int64(content.size()), sqlite3_int64(content.size()), SQLITE_DESERIALIZE_READONLY);
-    return Copy(bytes.Handle(), to.Handle()) && Files::Size(path + Log) <= 0;
+    SqliteConnection shown;
+    Show(content, shown);
+    return Copy(shown.Handle(), to.Handle()) && content.size() > 0 && Files::Size(path + Log) <= 0;
 }
 
 void SaveFile::Repair() const
 {
     LogManager::Fault(LogTags::DatabaseManager, "The saved game is damaged. What can be read of it is kept.");
     Files::Copy(path, path + ".damaged");
-    if (SqliteHandle file = OpenAsItIs(path); !file || !CanBeRead(file.get())) RestoreFirstPage();
-    SqliteConnection sound;
-    if (SqliteHandle file = OpenAsItIs(path)) Copy(file.get(), sound.Handle());
+    std::string spareContent = Files::Read(path + Spare).value_or("");
+    if (SqliteHandle file = OpenAsItIs(path); !file || !CanBeRead(file.get())) RestoreFirstPage(spareContent);
+    SqliteConnection spare, sound;
+    Show(spareContent, spare);
+    Copy(OpenAsItIs(path).get(), sound.Handle(), spare.Handle());
     // Closing the file has brought its log in.
     Files::Delete(path + Log);
     Files::Delete(path + LogIndex);
     Files::Write(path, ContentOf(sound.Handle()));
 }
 
-void SaveFile::KeepFirstPage(sqlite3* from) const
+void SaveFile::RestoreFirstPage(const std::string& spare) const
 {
-    std::string page = ContentOf(from);
-    page.resize(std::min(page.size(), PageSize(page)));
-    auto withoutHeader = [](const std::string& page) {
-        return std::string_view(page).substr(std::min(HeaderSize, page.size()));
-    };
-    std::string kept = Files::Read(path + FirstPage).value_or("");
-    if (withoutHeader(kept) != withoutHeader(page)) Files::Write(path + FirstPage, page);
+    std::string content = Files::Read(path).value_or("");
+    if (spare.size() < HeaderSize) return;
+    std::size_t size = std::uint8_t(spare[16]) << 8 | std::uint8_t(spare[17]);
+    if (size < HeaderSize || size > spare.size() || size > content.size()) return;
+    content.replace(0, size, spare, 0, size);
+    content[95] = char(content[95] + 1);  // the number of pages beside it is no longer true
+    Files::Write(path, content);
 }
 
-void SaveFile::RestoreFirstPage() const
+void SaveFile::KeepSpare(const SqliteConnection& opened) const
 {
-    std::string page = Files::Read(path + FirstPage).value_or("");
-    std::string content = Files::Read(path).value_or("");
-    if (page.size() < HeaderSize || content.size() < page.size()) return;
-    page[95] = char(page[95] + 1);  // its number of pages is no longer true
-    Files::Write(path, content.replace(0, page.size(), page));
+    if (Check(opened.Handle()) != SQLITE_OK) return;
+    std::string content = ContentOf(opened.Handle());
+    if (Files::Read(path + Spare) != content) Files::Write(path + Spare, content);
 }
 
 }  // namespace game

@@ -13,8 +13,8 @@ namespace game {
 
 namespace {
 
-/// Milliseconds that the game stands still for another process.
-constexpr int PatienceAtStart = 5000, Patience = 500;
+/// Milliseconds that the game stands still for another process: while somebody plays, and at the start and the end.
+constexpr int PatienceInPlay = 500, Patience = 5000;
 constexpr std::chrono::seconds BetweenTries{5};
 
 bool IsTroubleWithTheFile(const SqliteException& e)
@@ -47,16 +47,16 @@ SqliteDatabase::SqliteDatabase(const std::string& name, const std::string& path)
 
 bool SqliteDatabase::BeginFile()
 {
-    return !file.Exists() && Files::Write(file.Path(), Files::Read(original.Path()).value_or(""));
+    return file.Begin(Files::Read(original.Path()).value_or(""));
 }
 
 void SqliteDatabase::Open()
 {
-    if (inMemory && !connection->IsInTransaction() && std::chrono::steady_clock::now() > nextTry) ReturnToFile();
+    if (inMemory && !connection->IsInTransaction() && std::chrono::steady_clock::now() > nextTry) ReturnToFile(0);
     if (connection) return;
-    connection = file.Open(PatienceAtStart);
+    connection = file.Open(Patience);
     if (connection)
-        sqlite3_busy_timeout(connection->Handle(), Patience);
+        sqlite3_busy_timeout(connection->Handle(), PatienceInPlay);
     else
         GoOnInMemory();
 }
@@ -82,12 +82,12 @@ void SqliteDatabase::GoOnInMemory()
         connection->Run(sql, values);
 }
 
-void SqliteDatabase::ReturnToFile()
+void SqliteDatabase::ReturnToFile(int patience)
 {
     nextTry = std::chrono::steady_clock::now() + BetweenTries;
     if (!knowsFile && !BeginFile()) return;
     knowsFile = true;
-    auto reopened = file.Open(0);
+    auto reopened = file.Open(patience);
     if (!reopened) return;
     for (; !missed.empty(); missed.pop_front())
         for (const auto& [sql, values] : missed.front()) {
@@ -97,15 +97,17 @@ void SqliteDatabase::ReturnToFile()
                 if (IsTroubleWithTheFile(e)) return;
             }
         }
-    sqlite3_busy_timeout(reopened->Handle(), Patience);
+    sqlite3_busy_timeout(reopened->Handle(), PatienceInPlay);
     connection = std::move(reopened);
     inMemory = false;
 }
 
 void SqliteDatabase::Close() noexcept
 {
-    if (inMemory) engine::Guarded("storing the game", [this] { ReturnToFile(); });
-    if (!inMemory) connection.reset();
+    if (inMemory) engine::Guarded("storing the game", [this] { ReturnToFile(Patience); });
+    if (inMemory || !connection) return;
+    engine::Guarded("keeping a spare", [this] { file.KeepSpare(*connection); });
+    connection.reset();
 }
 
 DataTable SqliteDatabase::Run(const std::string& sql, const Values& values)

@@ -40,7 +40,7 @@ private:
     void Open();
     DataTable Run(const std::string& sql, const Values& values);
     void GoOnInMemory();
-    void ReturnToFile();
+    void ReturnToFile(int patience);
 
     SaveFile file, original;
     std::unique_ptr<SqliteConnection> connection;
