@@ -11,6 +11,7 @@ void ItemGeneratorController::Reset()
 {
     grid = nullptr;
     generators.clear();
+    counts = {};
     for (auto& list : candidates)
         list.clear();
     latestFrame = -FramesBetweenRebuilds - 1;

@@ -8,6 +8,12 @@
 
 namespace game {
 
+/// What all emitters of a kind have in common.
+struct EmitterCounts {
+    int IncomingRockets = 0;  ///< of fireworks
+    int SentOut = 0;
+};
+
 /// Knows the items that throw others onto the board, and finds the cells that they throw at.
 class ItemGeneratorController : public Service<ItemGeneratorController> {
 public:
@@ -18,6 +24,7 @@ public:
     /// The generator is an `ISleepingGenerator`.
     void RegisterGenerator(ItemType generated, Item& generator) { generators[generated].push_back(generator); }
     void SleepGenerators(ItemType generated);
+    EmitterCounts& CountsOf(ItemType emitter) { return counts[std::size_t(emitter)]; }
     void Reset();
 
 private:
@@ -28,6 +35,7 @@ private:
     enum { Settled, Moving, Empty, Classes };
     std::array<std::vector<Cell*>, Classes> candidates;
     std::map<ItemType, std::vector<Ref<Item>>> generators;
+    std::array<EmitterCounts, ItemTypeCount> counts;
     int latestFrame = -FramesBetweenRebuilds - 1;
 };
 

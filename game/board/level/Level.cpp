@@ -27,6 +27,16 @@ MorvexTopPanel* Panel()
     return builder ? builder->CurrentTopPanel.Get() : nullptr;
 }
 
+/// Those that have left the board leave the list, too. New ones may join while the others are told.
+template <class Interface>
+void Tell(std::vector<LifeRef<Item>>& listeners, auto tell)
+{
+    std::erase_if(listeners, [](const auto& item) { return !item || item->ReCycled; });
+    for (std::size_t i = 0; i < listeners.size(); ++i)
+        if (Item* item = listeners[i].Get(); item && !item->ReCycled && item->GetObject().IsActive())
+            if (auto* aware = dynamic_cast<Interface*>(item)) tell(*aware);
+}
+
 }  // namespace
 
 std::string Goal::ToString() const
@@ -194,16 +204,12 @@ void Level::ExplodeEnded()
 {
     if (JellyItemManager.AreThereSpecialItemsInAction()) return;
     LogManager::Debug(LogTags::Level, "Turn ended {0}", MovesLeft());
-    for (std::size_t i = 0; i < ExplodeAwareItem.size(); ++i)  // items may leave the list while they are told
-        if (Item* item = ExplodeAwareItem[i].Get(); item && item->GetObject().IsActive())
-            if (auto* aware = dynamic_cast<IExplodeAware*>(item)) aware->ExplosionOccured(MovesLeft());
+    Tell<IExplodeAware>(ExplodeAwareItem, [this](auto& aware) { aware.ExplosionOccured(MovesLeft()); });
 }
 
 void Level::TouchOccured()
 {
-    for (std::size_t i = 0; i < TouchAwareItem.size(); ++i)
-        if (Item* item = TouchAwareItem[i].Get(); item && item->GetObject().IsActive())
-            if (auto* aware = dynamic_cast<ITouchAware*>(item)) aware->TouchOccured();
+    Tell<ITouchAware>(TouchAwareItem, [](auto& aware) { aware.TouchOccured(); });
 }
 
 void Level::ParsePotionData(const std::vector<int>& colors, const std::vector<GroupMetaData>& groups)

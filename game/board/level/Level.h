@@ -97,7 +97,7 @@ public:
     void FlightToGoalLost() { lastGoalInFlight = {}; }
 
     // The end of a turn.
-    std::vector<Ref<Item>> ExplodeAwareItem, TouchAwareItem;
+    std::vector<LifeRef<Item>> ExplodeAwareItem, TouchAwareItem;
     void ExplodeEnded();
     void TouchOccured();
     JellyManager JellyItemManager{*this};

@@ -109,7 +109,7 @@ void Item::ExplodeByBlasterItem()
 {
     Cell* cell = CurrentCell();
     if (!CurrentLevel || !cell || !cell->CurrentGrid) return;
-    if (!Kind->Traits.HurtByBlasters) {
+    if (!CanBeExplodedByBlaster()) {
         cell->RemoveBubble();
         return;
     }

@@ -82,6 +82,8 @@ public:
     /// The colour of the groups that hurt it, for kinds that only their own colour hurts.
     virtual MatchType GetWeakColor() const { return MatchType::None; }
 
+    virtual bool CanBeExplodedByBlaster() const { return Kind->Traits.HurtByBlasters; }
+
     // Hits.
     /// Takes at most one hit a frame unless forced. Items with layers absorb it here and answer false.
     virtual bool TryExplode(bool forceSameFrame);

@@ -23,6 +23,7 @@ public:
     bool BoosterAnvilCanBeUsed() const override { return master->BoosterAnvilCanBeUsed(); }
     bool BoosterBoxingGloveCanBeUsed() const override { return master->BoosterBoxingGloveCanBeUsed(); }
     bool BoosterHammerCanBeUsed() const override { return master->BoosterHammerCanBeUsed(); }
+    bool CanBeExplodedByBlaster() const override { return master->CanBeExplodedByBlaster(); }
     bool CanExplodeDueToExplodeInNeigbour(MatchType color) const override
     {
         return master->CanExplodeDueToExplodeInNeigbour(color);

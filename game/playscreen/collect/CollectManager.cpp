@@ -6,12 +6,11 @@
 
 namespace game {
 
-CollectData::CollectData(const std::vector<Ref<CollectAnimation>>& flights, Vec3 target)
+CollectData::CollectData(const std::vector<Cell*>& cells, Vec3 target)
 {
     minYForXs.fill(10);
     Cell *left = nullptr, *right = nullptr;
-    for (const auto& flight : flights) {
-        Cell* cell = flight ? flight->ReferencedCell.Get() : nullptr;
+    for (Cell* cell : cells) {
         if (!cell) continue;
         if (cell->X < MinX) {
             MinX = cell->X;
@@ -21,11 +20,11 @@ CollectData::CollectData(const std::vector<Ref<CollectAnimation>>& flights, Vec3
             MaxX = cell->X;
             right = cell;
         }
+        MinY = std::min(MinY, cell->Y);
         minYForXs[cell->X] = std::min(minYForXs[cell->X], cell->Y);
     }
     if (left)
-        StartFromLeft =
-            (left->GetFrozenPosition() - target).Length() <= (right->GetFrozenPosition() - target).Length();
+        StartFromLeft = (left->GetFrozenPosition() - target).Length() <= (right->GetFrozenPosition() - target).Length();
 }
 
 void CollectManager::Register(CollectAnimation& flight)
@@ -40,7 +39,10 @@ void CollectManager::LateUpdate()
     for (auto& flights : collects) {
         std::erase_if(flights, [](const auto& flight) { return !flight; });
         if (flights.empty()) continue;
-        CollectData batch(flights, flights.front()->TargetPosition);
+        std::vector<Cell*> cells;
+        for (auto& flight : flights)
+            cells.push_back(flight->ReferencedCell.Get());
+        CollectData batch(cells, flights.front()->TargetPosition);
         for (auto& flight : flights)
             flight->InsertDelays(batch);
         flights.clear();

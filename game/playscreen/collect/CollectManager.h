@@ -13,9 +13,10 @@ class CollectAnimation;
 /// Where the flights of one frame to one goal come from: they leave column by column, from the side nearer the goal.
 class CollectData {
 public:
-    CollectData(const std::vector<Ref<CollectAnimation>>& flights, Vec3 target);
+    /// Of the cells that they leave; unknown ones may be null.
+    CollectData(const std::vector<Cell*>& cells, Vec3 target);
 
-    int MinX = 1000, MaxX = -1000;
+    int MinX = 1000, MaxX = -1000, MinY = 1000;
     bool StartFromLeft = true;
     /// The lowest row that takes part in a column.
     int MinYForX(int x) const { return minYForXs[x]; }

@@ -1,0 +1,170 @@
+#include "game/items/collectors/BlasterItem.h"
+
+#include "game/board/falls/FallManager.h"
+#include "game/board/watch/HintManager.h"
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/items/mechanics/FakeItem.h"
+#include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/Impact.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/panel/ScoreManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr float SecondsPerCell = 0.07f, Offset = 0.5f;
+constexpr int PartsOrder = 200, FiringOrder = 3000;
+constexpr float Far = 15;
+
+enum Sounds { Collected, Launched };
+
+const Template BlasterTemplate("Blaster", [](Object& object) {
+    auto& blaster = object.Add<BlasterItem>();
+    Object& shape = AddShape(blaster);
+    blaster.Body = blaster.CurrentSpriteRenderer->GetObject();
+    Object& fill = Object::Create("Fill", &*blaster.Body);
+    fill.SetLocalPosition({0, -0.62f});
+    blaster.FillLayer = fill.Add<SpriteRenderer>(Sprites::Get("items/blaster_fill"), Layer::Mechanics);
+    AddFakeItems(blaster, OtherCellsOf(ItemType::Blaster));
+    shape.SetLocalPosition({});
+});
+const Template Launch = Effect(
+    "BlasterLaunch", {Flash(2.6f, 0.3f, White), Smoke(12, White, 1.1f), Sparkles(10, {White, Color::Rgb(0xFFD25A)})});
+
+}  // namespace
+
+const ItemKind kinds::Blaster{
+    .Type = ItemType::Blaster,
+    .Traits = {.Score = 0,
+               .Falls = false,
+               .HurtBySpecials = false,
+               .HurtByBoosters = false,
+               .HurtByHammer = false,
+               .HurtByBlasters = false,
+               .HurtByDiscoBalls = false,
+               .FitsInBubble = false,
+               .DrawsFireworks = false},
+    .Resources = {.Prefab = &BlasterTemplate,
+                  .Particles = {&Launch},
+                  .AudioClips = {{AudioTag::ItemBlaster1}, {AudioTag::ItemBlaster2}},
+                  .Sprites = {"items/blaster_*"}},
+};
+
+void BlasterItem::Setup(const ItemDescription& description)
+{
+    CollectorItem::Setup(description);
+    direction = description.Properties ? description.Properties->Direction : Direction::Up;
+    bool lies = direction == Direction::Left || direction == Direction::Right;
+    FakeItems[0]->Offset = OtherCellsOf(ItemType::Blaster, direction)[0];
+    Body->SetLocalPosition(lies ? Vec3{0.5f, 0} : Vec3{0, 0.5f});
+    Body->SetLocalRotation(direction == Direction::Up     ? 0
+                           : direction == Direction::Left ? 90
+                           : direction == Direction::Down ? 180
+                                                          : 270);
+    CurrentSpriteRenderer->sprite = PictureOf(Kind->Resources.Sprites[0], color);
+    FillLayer->GetObject().SetLocalScale({1, 0, 1});
+}
+
+void BlasterItem::OnItemCreated(Level& level)
+{
+    CollectorItem::OnItemCreated(level);
+    CollectorId = Registry().Register(*this);
+}
+
+void BlasterItem::ChangeSorting(Sorting sorting)
+{
+    sorting.ApplyTo(*CurrentSpriteRenderer, PartsOrder);
+    sorting.ApplyTo(*FillLayer, PartsOrder + 1);
+}
+
+Vec3 BlasterItem::CollectTarget() const
+{
+    return Body->Position();
+}
+
+void BlasterItem::ShowCount()
+{
+    Kind->Resources.AudioClips[Collected].Play();
+    filling.Kill();
+    filling = Tween::ScaleY(FillLayer->GetObject(), Filled(), 0.6f).SetEase(Ease::OutBounce);
+    Tween::PunchScale(*RelativeContainer, {0.08f, 0.08f}, 0.2f, 4);
+}
+
+Routine BlasterItem::Go()
+{
+    if (filling) co_await filling;
+    // Filled ones fire one after the other.
+    co_await Until{[this] { return FallManager::IsAtRest() && Registry().NextExplodeId() == CollectorId; }};
+    Hold shuffle = HintManager::Instance().BlockShuffle();
+    taps.Release();
+    {
+        Hold mechanic = FallManager::MechanicAnimation(), falls = FallManager::BlockFalls();
+        co_await Run();
+    }
+    shuffle.Release();
+    Registry().RemoveNextLaunchItem();
+    co_await Seconds{2};
+    RemoveSelf();
+}
+
+Routine BlasterItem::Run()
+{
+    static constexpr float Wait = 0.52f;
+    Vec3 position = Body->Position();
+    ChangeSorting({Layer::Mechanics, FiringOrder});
+    Kind->Resources.AudioClips[Launched].Play();
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[0], position);
+    Impact::Play(position, 2, 0.1f);
+    Tween::Shake(*RelativeContainer, Wait, {0.06f, 0.06f});
+    co_await Seconds{Wait};
+
+    std::vector<Cell*> line = CellsInLine();
+    std::vector<Hold> closed;
+    closed.push_back(CurrentCell()->RejectFalls());
+    closed.push_back(FakeItems[0]->CurrentCell()->RejectFalls());
+    for (Cell* cell : line)
+        closed.push_back(cell->RejectFalls());
+    Vec3 way = direction == Direction::Up     ? Vec3{0, Far}
+               : direction == Direction::Down ? Vec3{0, -Far}
+               : direction == Direction::Left ? Vec3{-Far, 0}
+                                              : Vec3{Far, 0};
+    SetCurrentCell(nullptr);
+    Tween::Move(GetObject(), GetObject().Position() + way, Far * SecondsPerCell).SetEase(Ease::Linear);
+    co_await Seconds{Offset * SecondsPerCell};
+    for (Cell* cell : line) {
+        ClearCell(*cell);
+        co_await Seconds{SecondsPerCell};
+    }
+    co_await Seconds{SecondsPerCell};  // past the edge
+    ScoreManager::RaiseScore(scoreGained, position);
+}
+
+std::vector<Cell*> BlasterItem::CellsInLine() const
+{
+    std::vector<Cell*> line;
+    const MorvexGrid& grid = *CurrentCell()->CurrentGrid;
+    const Cell* last =
+        direction == Direction::Up || direction == Direction::Right ? FakeItems[0]->CurrentCell() : CurrentCell();
+    while (Cell* next = grid.GetCellWithDirection(last, direction)) {
+        if (next->Exists) line.push_back(next);
+        last = next;
+    }
+    return line;
+}
+
+void BlasterItem::ClearCell(Cell& cell)
+{
+    cell.ExplodeCellItemWithBlaster();
+    if (Item* item = cell.HasItem() ? cell.CurrentItem() : nullptr) {
+        if (item->CanBeExplodedByBlaster()) {
+            item->PreventRaiseScore();
+            scoreGained += item->GetScore();
+        }
+        item->ExplodeByBlasterItem();
+    }
+    cell.RemoveBubble();
+}
+
+}  // namespace game

@@ -1,0 +1,104 @@
+#include "game/items/emitters/BalloonGeneratorItem.h"
+
+#include <cmath>
+
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/items/mechanics/FlightPath.h"
+#include "game/playscreen/effects/EffectParts.h"
+#include "game/shell/pools/ObjectPool.h"
+
+namespace game {
+
+namespace {
+
+constexpr int FlyingOrder = 1620;
+constexpr float StartDelay = 0.07f, RiseSeconds = 0.25f, GrowSeconds = 0.4f;
+constexpr Vec3 Rise{1.5f, 1.5f}, Mouth{0.15f, 0.08f};
+constexpr int Steps = 50;
+const float Speed = 4 * Rise.Length();
+
+const Template GeneratorTemplate("BalloonGenerator", [](Object& object) {
+    AddShape(object.Add<BalloonGeneratorItem>(), "items/balloon_generator");
+});
+const Template ThrowTemplate("FlyingBalloon", [](Object& object) {
+    auto& flight = object.Add<BalloonGeneratorThrowAnimation>();
+    flight.CurrentSpriteRenderer =
+        object.Add<SpriteRenderer>(Sprites::Get("items/balloon"), Layer::Mechanics, FlyingOrder);
+});
+
+/// Bent to the side that lets it come down onto its cell.
+FlightPath DriftTo(Vec3 from, Vec3 to)
+{
+    Vec3 part = (to - from) * 0.3f;
+    float length = part.Length();
+    Vec3 side = length > 0.00001f ? Vec3{-part.y / length, part.x / length} : Vec3{};
+    Vec3 middle = from + part + side * (2 * length * (part.y > 0 ? -1.f : 1.f));
+    return FlightPath::Curve(from, middle, to, Steps).WithSpeed(Speed);
+}
+
+}  // namespace
+
+const ItemKind kinds::BalloonGenerator{
+    .Type = ItemType::BalloonGenerator,
+    .Goal = ItemType::Balloon,
+    .Traits = {.Score = 0, .HurtByMatches = Matches::AnyColor, .Falls = false, .FitsInBubble = false},
+    .Resources = {.Prefab = &GeneratorTemplate,
+                  .Animators = {&ThrowTemplate},
+                  .AudioClips = {{AudioTag::ItemBalloonGenerator1}, {AudioTag::ItemBalloonGenerator2}},
+                  .Sprites = {"items/balloon_generator", "items/balloon_generator_asleep"},
+                  .RecycledAtStart = {&ThrowTemplate}},
+};
+
+void BalloonGeneratorItem::Setup(const ItemDescription& description)
+{
+    looksLeft = description.TiledEditorId == TiledEditorId::BalloonGenerator2;
+    isSleeping = false;
+    CurrentSpriteRenderer->GetObject().SetLocalScale({looksLeft ? -1.f : 1.f, 1, 1});
+    UpdateView();
+}
+
+void BalloonGeneratorItem::UpdateView()
+{
+    CurrentSpriteRenderer->sprite = PictureOf(Kind->Resources.Sprites[isSleeping]);
+}
+
+void BalloonGeneratorItem::Sleep()
+{
+    isSleeping = true;
+    Tween::After(1, [self = LifeRef<BalloonGeneratorItem>(this)] { self->UpdateView(); }, this);
+}
+
+void BalloonGeneratorItem::PlayThrowAnimation(const std::vector<Cell*>& targets)
+{
+    Kind->Resources.AudioClips[0].Play();
+    Tween::PunchScale(*RelativeContainer, {0.15f, -0.2f}, 0.4f, 5);
+    for (Cell* target : targets) {
+        auto& balloon = ObjectPool::Spawn<BalloonGeneratorThrowAnimation>(*Kind->Resources.Animators[0]);
+        balloon.Carry(*CurrentLevel->Attempt, [target = Ref<Cell>(target), type = GenerateItemType] {
+            OnThrowAnimationComplete(*target, type);
+        });
+        balloon.Fly(*CurrentCell(), *target, looksLeft);
+    }
+}
+
+void BalloonGeneratorThrowAnimation::Fly(const Cell& from, Cell& to, bool toTheLeft)
+{
+    auto turned = [toTheLeft](Vec3 offset) { return toTheLeft ? Vec3{-offset.x, offset.y} : offset; };
+    Object& balloon = GetObject();
+    Vec3 start = from.GetFrozenPosition() + turned(Mouth), top = start + turned(Rise);
+    balloon.SetPosition(start);
+    balloon.SetLocalScale(0);
+    FlightPath drift = DriftTo(top, to.GetFrozenPosition());
+
+    Sequence flight(balloon);
+    flight.Insert(StartDelay, Tween::Scale(balloon, 1, GrowSeconds));
+    flight.Insert(StartDelay, Tween::Move(balloon, top, RiseSeconds).SetEase(Ease::Linear));
+    flight.Insert(StartDelay + RiseSeconds, drift.Fly(balloon));
+    flight.OnComplete([self = LifeRef<BalloonGeneratorThrowAnimation>(this)] {
+        self->Deliver();
+        ObjectPool::Recycle(self.Get());
+    });
+}
+
+}  // namespace game

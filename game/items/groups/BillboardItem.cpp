@@ -1,0 +1,79 @@
+#include "game/items/groups/BillboardItem.h"
+
+#include <algorithm>
+
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/ParticlePool.h"
+
+namespace game {
+
+namespace {
+
+const Template BillboardTemplate("Billboard", [](Object& object) {
+    auto& tile = object.Add<BillboardItem>();
+    AddShape(tile, "items/billboard_star");
+    AddCorners(tile);
+});
+const Template StarTaken = Effect(
+    "BillboardStarTaken", {Flash(1.8f, 0.25f, Color::Rgb(0xFFE873)), Sparkles(9, {White, Color::Rgb(0xFFD25A)})});
+const Template TileBurst =
+    Effect("BillboardBurst", {Chips(8, {Color::Rgb(0x7E5BE8), Color::Rgb(0xC9B6FF)}), Smoke(4, Color::Rgb(0xE3D8FF))});
+
+enum Effects { Taken, Burst };
+
+}  // namespace
+
+const ItemKind kinds::Billboard{
+    .Type = ItemType::Billboard,
+    .GoalPicture = "goals/billboard",
+    .GoalPictureScale = 1.25f,
+    .Traits = {.Score = 500,
+               .HurtByMatches = Matches::AnyColor,
+               .Falls = false,
+               .Tappable = false,
+               .FitsInBubble = false,
+               .TakesShadow = true},
+    .Resources = {.Prefab = &BillboardTemplate,
+                  .Particles = {&StarTaken, &TileBurst},
+                  .AudioClips = {{AudioTag::ItemBillboard1}, {AudioTag::ItemBillboard2}},
+                  .Sprites = {"items/billboard"}},
+};
+
+void BillboardItem::AfterPoolInit()
+{
+    GroupTile::AfterPoolInit();
+    isCollected = false;
+    hits = 0;
+}
+
+bool BillboardItem::TryExplode(bool forceSameFrame)
+{
+    ++hits;
+    if (!Item::TryExplode(forceSameFrame) || isCollected) return false;
+    isCollected = true;
+    CurrentLevel->DecreaseGoal(ItemType::Billboard, false);
+    CurrentSpriteRenderer->SetEnabled(false);
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[Taken], GetObject().Position());
+    Kind->Resources.AudioClips[Taken].Play();
+    RaiseScoreOfBooster(*this);
+    bool isLast = std::ranges::all_of(
+        Members(), [](const auto& tile) { return !tile || static_cast<BillboardItem&>(*tile).isCollected; });
+    if (isLast)
+        for (auto& tile : std::vector(Members()))
+            if (tile) tile->StartExplode();
+    return false;
+}
+
+void BillboardItem::PlayExplodeAudio()
+{
+    Kind->Resources.AudioClips[Burst].Play();
+}
+
+void BillboardItem::PlayOnExplodeStartedAnimation()
+{
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[Burst], GetObject().Position());
+}
+
+}  // namespace game

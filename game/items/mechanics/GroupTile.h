@@ -1,0 +1,49 @@
+#pragma once
+#include <array>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "game/items/base/SpriteBasedItem.h"
+
+namespace game {
+
+/// How one corner of a tile is drawn, by which of its neighbours belong to the same group.
+enum class CornerShape { Outer, EdgeAcross, EdgeAlong, Inner, Middle };
+
+/// Connected cells, one step left, right, up or down from another, each followed to its end before the next. The first
+/// is the start.
+std::vector<Cell*> FindConnected(Cell& start, const std::function<bool(const Cell&)>& belongs);
+
+/// A piece that covers as many touching cells as the level wants: each tile takes its own hits, and all leave together.
+/// They are linked when the board is built; one that a wall still covers is a member, too.
+class GroupTile : public SpriteBasedItem {
+public:
+    void AfterPoolInit() override;
+    void OnBoardBuilt() override;
+    /// Uncovered: draws its outline again.
+    void UpdateView() override;
+    void ChangeSorting(Sorting sorting) override;
+
+    /// Top left, top right, bottom right, bottom left.
+    std::array<Ref<SpriteRenderer>, 4> Corners;
+
+protected:
+    /// The first one is where the group began.
+    const std::vector<LifeRef<GroupTile>>& Members() const { return *members; }
+    /// Where it stands, also below a wall.
+    Cell* PlaceOnBoard() const { return place.Get(); }
+
+private:
+    void Link(Cell& cell);
+    void ShowOutline();
+    bool IsTogetherWith(const Cell* cell) const;
+
+    std::shared_ptr<std::vector<LifeRef<GroupTile>>> members;
+    Ref<Cell> place;
+};
+
+/// For the template: four corners from the pictures `NAME_SHAPE_up` and `NAME_SHAPE_down`, the right ones mirrored.
+void AddCorners(GroupTile& tile);
+
+}  // namespace game

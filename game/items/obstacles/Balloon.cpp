@@ -1,0 +1,42 @@
+#include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
+#include "game/playscreen/animations/FallListener.h"
+#include "game/playscreen/effects/EffectParts.h"
+
+namespace game {
+
+namespace {
+
+constexpr Color Pink = Color::Rgb(0xFF7FBE);
+
+/// Gives way when something lands on it.
+class BalloonItem : public LayeredItem {
+public:
+    void ReactToUpperFall() override
+    {
+        if (FallListener) FallListener->EndFall(-1);
+    }
+    void BringToFront() override { ChangeSorting({GetSorting().LayerId, GetSorting().Order + 120}); }
+    void SendToBack() override { OnCellChanged(); }
+};
+
+const Template BalloonTemplate("Balloon", [](Object& object) {
+    auto& balloon = object.Add<BalloonItem>();
+    AddShape(balloon);
+    LandAs<BalloonSquashAndStretchOnFall>(balloon);
+    AddShadow(balloon);
+});
+const Template Pop = Effect("BalloonPop", {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, Pink),
+                                           Chips(9, {Pink, Color::Rgb(0xE0388C)}, {"effects/confetti_3"})});
+
+}  // namespace
+
+const ItemKind kinds::Balloon{
+    .Type = ItemType::Balloon,
+    .GoalPicture = "goals/balloon",
+    .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .CastsShadow = true},
+    .Layers = {{"items/balloon", {AudioTag::ItemBalloon}, &Pop}},
+    .Resources = {.Prefab = &BalloonTemplate, .Pooled = 5},
+};
+
+}  // namespace game
