@@ -84,6 +84,7 @@ struct Matrix {
         Vec3 origin = Apply({child.x, child.y, child.z});
         return {ax.x, ax.y, ay.x, ay.y, origin.x, origin.y, origin.z};
     }
+    constexpr bool operator==(const Matrix&) const = default;
     /// The inverse; a flattened matrix (scale 0) gives one that maps everything to its origin.
     Matrix Inverse() const;
 };

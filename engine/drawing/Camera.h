@@ -20,6 +20,9 @@ public:
     Color background{0, 0, 0, 1};
     /// One bit a layer.
     unsigned layers = ~0u;
+    /// What lies on lower layers than this one is drawn only a few times a second: what hardly moves behind a dialog
+    /// costs a phone's battery nothing.
+    Layer livelyFrom = Layer::Default;
     /// Null draws to the screen.
     std::shared_ptr<RenderImage> target;
 

@@ -66,7 +66,7 @@ public:
         SDL_StopTextInput();
         FrameLoop::SetDraw([] {
             DriverLeaks ignored;
-            Graphics::DrawFrame();
+            hasNewPicture = Graphics::DrawFrame();
         });
     }
     ~Session() { FrameLoop::SetDraw(nullptr); }
@@ -85,7 +85,7 @@ public:
             }
             FollowDevice();
             FrameLoop::Run(Pace());
-            SDL_GL_SwapWindow(graphics.Window());
+            if (hasNewPicture) SDL_GL_SwapWindow(graphics.Window());
         }
     }
 
@@ -103,6 +103,7 @@ private:
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetPaused(true);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetPaused(false);
+                if (event.window.event == SDL_WINDOWEVENT_EXPOSED) Graphics::ForgetFrame();
                 return;
             // SDL tells the first finger as a mouse.
             case SDL_MOUSEBUTTONDOWN:
@@ -166,6 +167,7 @@ private:
         return passed;
     }
 
+    static inline bool hasNewPicture = false;
     GraphicsContext graphics;
     Vec2 pixelsPerPoint{1, 1};
     Uint64 last = 0;

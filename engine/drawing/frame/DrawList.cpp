@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 namespace engine {
 
@@ -116,6 +117,15 @@ DrawList::Room DrawList::Add(Texture& texture, uint32_t vertexCount, uint32_t in
     room.indices = indices.Add(indexCount);
     std::fill_n(room.vertices, vertexCount, brush);
     return room;
+}
+
+bool DrawList::operator==(const DrawList& other) const
+{
+    auto same = [](const auto& a, const auto& b) {
+        return a.Size() == b.Size() && std::memcmp(a.begin(), b.begin(), a.Size() * sizeof *a.begin()) == 0;
+    };
+    return passes == other.passes && batches == other.batches && same(indices, other.indices) &&
+           same(vertices, other.vertices);
 }
 
 void DrawList::BeginLike(const DrawList& other)

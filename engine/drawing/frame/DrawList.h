@@ -87,6 +87,7 @@ public:
         bool usesEffects = false;
         bool clearsStencil = false;
         Stencil stencil = Stencil::Free;
+        bool operator==(const Batch&) const = default;
     };
     /// What one camera draws.
     struct Pass {
@@ -96,6 +97,7 @@ public:
         bool clears = true;
         Color background;
         uint32_t firstBatch = 0, endBatch = 0;
+        bool operator==(const Pass&) const = default;
     };
 
     void Clear();
@@ -130,6 +132,8 @@ public:
     /// A convex area whose corners are as they stand in a batch of another list.
     void AddPolygon(const Batch& from, const DrawVertex* corners, uint32_t count);
 
+    /// Whether both give the same picture, as long as their textures stay as they are.
+    bool operator==(const DrawList& other) const;
     const std::vector<Batch>& Batches() const { return batches; }
     const std::vector<Pass>& Passes() const { return passes; }
     const Buffer<DrawVertex>& Vertices() const { return vertices; }

@@ -33,10 +33,25 @@ Program programs[int(Kind::Count)];
 int triedPrograms = 0;
 std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
 
-DrawList& List()
+/// The frame that is being built, and the one that is shown.
+struct Frames {
+    DrawList next, shown;
+    Vec2 shownSize;  // nothing is shown yet, or what was is lost
+};
+
+Frames& Both()
 {
-    static auto* list = new DrawList;
-    return *list;
+    static auto* frames = new Frames;
+    return *frames;
+}
+
+/// Whether drawing the next frame would give the picture that is there.
+bool IsShown(const Frames& frames)
+{
+    const auto& batches = frames.next.Batches();
+    return frames.shownSize == Device::RenderSize() && frames.next == frames.shown &&
+           std::all_of(batches.begin(), batches.end(),
+                       [](const DrawList::Batch& batch) { return !batch.texture || batch.texture->IsCurrent(); });
 }
 
 unsigned Compile(unsigned kind, const std::string& defines, const char* text)
@@ -188,16 +203,19 @@ void Submit(const DrawList& list, RenderImage* screenTarget)
     glColorMask(true, true, true, true);
 }
 
+bool ShowsScreen(const DrawList& list)
+{
+    return std::any_of(list.Passes().begin(), list.Passes().end(),
+                       [](const DrawList::Pass& pass) { return !pass.target; });
+}
+
 /// A slow device draws fewer pixels than its screen has.
 void SubmitFrame(const DrawList& list)
 {
-    const bool anyForScreen = std::any_of(list.Passes().begin(), list.Passes().end(),
-                                          [](const DrawList::Pass& pass) { return !pass.target; });
     const Vec2 size = Device::RenderSize();
-    if (size == Device::ScreenSize() || !anyForScreen) {
+    if (size == Device::ScreenSize() || !ShowsScreen(list)) {
         smaller.reset();
         Submit(list, nullptr);
-        if (!anyForScreen) Clear({0, 0, 0, 1});
         return;
     }
     if (!smaller || smaller->PixelSize() != size) smaller = RenderImage::Create(int(size.x), int(size.y));
@@ -252,6 +270,7 @@ bool Graphics::IsOpen()
 void Graphics::Close()
 {
     if (!open) return;
+    ForgetFrame();
     smaller.reset();
     Texture::FreeAll();
     for (Program& program : programs) {
@@ -264,14 +283,26 @@ void Graphics::Close()
     open = false;
 }
 
-void Graphics::DrawFrame()
+bool Graphics::DrawFrame()
 {
-    if (!open) return;
+    if (!open) return false;
     Font::TidyPictures();
-    BuildFrame(List());
-    SubmitFrame(List());
+    Frames& frames = Both();
+    BuildFrame(frames.next);
+    const bool changed = !IsShown(frames), isNew = changed && ShowsScreen(frames.next);
+    if (changed) {
+        SubmitFrame(frames.next);
+        frames.shownSize = Device::RenderSize();
+        std::swap(frames.next, frames.shown);
+    }
     TryNextProgram();
     PictureTexture::SendPrepared();
+    return isNew;
+}
+
+void Graphics::ForgetFrame()
+{
+    Both().shownSize = {};
 }
 
 void Camera::Shoot() const
@@ -280,6 +311,7 @@ void Camera::Shoot() const
     static auto* list = new DrawList;
     BuildShot(*list, *this);
     Submit(*list, nullptr);
+    Graphics::ForgetFrame();  // which may show the target
 }
 
 Image Graphics::Capture()

@@ -14,8 +14,11 @@ public:
     static void Close();
 
     /// What all cameras see now, for `FrameLoop::SetDraw`. The picture fills the context's frame, whose size is
-    /// `Device::ScreenSize`. Showing it (swapping buffers) is left to the window.
-    static void DrawFrame();
+    /// `Device::ScreenSize`. Showing it (swapping buffers) is left to the window, unless this returns false: then the
+    /// last picture stays, since nothing has changed or no camera looks.
+    static bool DrawFrame();
+    /// The next frame is drawn whatever it shows: the window has lost its picture.
+    static void ForgetFrame();
     /// The frame drawn last; empty when the screen isn't open. Call it before the buffers are swapped.
     static Image Capture();
 };

@@ -80,7 +80,7 @@ void Texture::Bind()
 
 unsigned Texture::Handle()
 {
-    if (uploaded && !HasChanged()) return handle;
+    if (IsCurrent()) return handle;
     Bind();
     Upload();
     uploaded = true;

@@ -17,6 +17,8 @@ public:
 
     /// The OpenGL name, uploaded if need be. Only while the graphics are open.
     unsigned Handle();
+    /// Whether what was uploaded last is what it shows now.
+    bool IsCurrent() const { return uploaded && !HasChanged(); }
     virtual void Free();
     static void FreeAll();
 

@@ -41,7 +41,15 @@ void DialogLibrary::Cover()
 void DialogLibrary::Fade(float alpha, float duration, float delay)
 {
     backgroundFade.Kill();
+    SetCalmBehind(false);
     backgroundFade = Tween::Fade(*DialogBackground, alpha, duration).SetDelay(delay);
+    if (alpha >= Dark) backgroundFade.OnComplete([self = Ref(this)] { self->SetCalmBehind(true); });
+}
+
+void DialogLibrary::SetCalmBehind(bool calm)
+{
+    if (CameraHelper::CurrentCamera)
+        CameraHelper::CurrentCamera->livelyFrom = calm ? Layer::Dialogs : Layer::Default;
 }
 
 void DialogLibrary::ShowDialogBackground(bool lighter, float duration, float delay)
@@ -60,6 +68,7 @@ void DialogLibrary::ShowDialogBackgroundFast()
     DialogBackground->GetObject().SetActive(true);
     Cover();
     DialogBackground->SetAlpha(Dark);
+    SetCalmBehind(true);
 }
 
 void DialogLibrary::DarkenBackground()

@@ -63,6 +63,8 @@ public:
 private:
     void Fade(float alpha, float duration, float delay = 0);
     void Cover();
+    /// Nobody sees much of what moves behind the dark backdrop.
+    void SetCalmBehind(bool calm);
 
     std::vector<SpriteRef> pictures;  // ready when a dialog opens
     bool isBackgroundActive = false;

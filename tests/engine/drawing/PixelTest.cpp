@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Image.h"
@@ -187,6 +188,39 @@ TEST_F(PixelTest, FewerPixelsFillTheSameScreen)
     camera.target = RenderImage::Create(10, 10);
     camera.Shoot();
     EXPECT_EQ(Image::Decode(camera.target->ToPng(), true).At(1, 1)[0], 255);
+}
+
+TEST_F(PixelTest, WhatStandsStillIsNotDrawnAgain)
+{
+    [[maybe_unused]] KeepsWhatMesaForgets forgets;
+    auto& behind = Make<SpriteRenderer>(Quarters());
+    auto& front = Make<SpriteRenderer>(Quarters(), Layer::Dialogs);
+    behind.size = front.size = {2, 2};
+    behind.GetObject().SetLocalPosition({-3, 0});
+    front.GetObject().SetLocalPosition({3, 0});
+    Frames();
+    EXPECT_TRUE(Graphics::DrawFrame());
+    EXPECT_FALSE(Graphics::DrawFrame());
+    Graphics::ForgetFrame();
+    EXPECT_TRUE(Graphics::DrawFrame());
+
+    // Behind a dialog only what lies on its layer is followed at once.
+    Camera::Main()->livelyFrom = Layer::Dialogs;
+    Shoot();
+    behind.color = front.color = Color{0, 0, 0, 1};
+    Image image = Shoot();
+    const Vec2 onBehind{-3.5f, 0.5f}, onFront{2.5f, 0.5f};
+    EXPECT_EQ(At(image, onBehind), 0xFF0000u);
+    EXPECT_EQ(At(image, onFront), 0u);
+    Clock::ShiftRealTime(1);
+    image = Shoot();
+    EXPECT_EQ(At(image, onBehind), 0u);
+
+    // Without a camera the last picture stays.
+    Camera::Main()->SetEnabled(false);
+    EXPECT_FALSE(Graphics::DrawFrame());
+    image = Graphics::Capture();
+    EXPECT_EQ(At(image, {0, 4}), 0x0000FFu);
 }
 
 TEST_F(PixelTest, TextsHaveEdgesAndShadows)
