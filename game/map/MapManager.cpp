@@ -16,6 +16,7 @@
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/page/NewMapPage.h"
+#include "game/map/pages/SwipeManager.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
@@ -152,10 +153,9 @@ bool MapManager::IsMapReady() const
     return NewMapContent && NewMapContent->IsReady();
 }
 
-Hold MapManager::BlockTaps()
+MapManager::TapBlock MapManager::BlockTaps()
 {
-    auto* buttons = SpriteButtonListener::InstanceOrNull();
-    return buttons ? buttons->BlockClicks() : Hold();
+    return {CurrentSwipeManager->BlockSwipes(), SpriteButtonListener::Instance().BlockClicks()};
 }
 
 void MapManager::OnLevelStopClick(int levelNo)

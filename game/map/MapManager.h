@@ -10,9 +10,11 @@
 
 namespace game {
 
+class ContainerManager;
 class FadingAndFloatingText;
 class NewMapAnimationController;
 class NewMapPage;
+class SwipeManager;
 
 /// Runs the map: finds the next level and its episode, shows the land, and hands over to what the map has to tell.
 /// Other features reach the map through it.
@@ -39,6 +41,8 @@ public:
 
     Ref<Camera> CurrentCamera;
     Ref<NewMapAnimationController> CurrentNewMapAnimationController;
+    Ref<ContainerManager> CurrentContainerManager;
+    Ref<SwipeManager> CurrentSwipeManager;
     Ref<NewMapPage> NewMapContent;
     Ref<FadingAndFloatingText> ErrorMessage;
 
@@ -55,7 +59,10 @@ public:
     /// The land is there.
     bool IsMapReady() const;
     /// As long as it is held, the map neither swipes nor clicks. Open dialogs answer.
-    Hold BlockTaps();
+    struct TapBlock {
+        Hold Swipes, Clicks;
+    };
+    TapBlock BlockTaps();
 
     /// The champions league has begun or ended.
     void ShouldShowChampionsLeague();

@@ -8,12 +8,17 @@
 #include "game/map/dialogs/NewLevelsDialog.h"
 #include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
-#include "game/map/hud/MapCoinsDisplay.h"
-#include "game/map/hud/MapLivesDisplay.h"
+#include "game/map/hud/InboxTab.h"
 #include "game/map/hud/MapSettingsDisplay.h"
+#include "game/map/hud/MapUIAnimationController.h"
+#include "game/map/hud/TopPanel.h"
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/page/Scenery.h"
+#include "game/map/pages/LivesPageController.h"
+#include "game/map/pages/MapPageSizer.h"
+#include "game/map/pages/PageParts.h"
+#include "game/map/pages/SwipeManager.h"
 #include "game/map/steps/UnlockSteps.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
@@ -28,7 +33,7 @@ namespace game {
 namespace {
 
 // World units.
-constexpr float ViewWidth = 9.5f, TopPanelHeight = 1.65f, BottomPanelHeight = 0.5f;
+constexpr float ViewWidth = 9.5f, TopPanelHeight = 1.65f;
 
 Object& AddObject(Object* parent, const char* name)
 {
@@ -55,9 +60,9 @@ void AddSign(NewMapPage& page)
     Sway(ropes);
 }
 
-NewMapPage& AddPage(Camera& camera, CameraSizer& sizer)
+NewMapPage& AddMapPage(Object& place, Camera& camera, CameraSizer& sizer)
 {
-    auto& page = AddObject(nullptr, "MapPage").Add<NewMapPage>();
+    auto& page = AddObject(&place, "MapPage").Add<NewMapPage>();
     Object* root = &page.GetObject();
     page.CurrentCameraSizer = sizer;
     AddLand(page, camera);
@@ -76,51 +81,27 @@ NewMapPage& AddPage(Camera& camera, CameraSizer& sizer)
     return page;
 }
 
-/// A dark pill with an icon at its left end and a plus at its right one.
-Screen AddCapsule(Screen& panel, float x, const char* name, std::function<void()> onClick)
+/// How many lives wait, on the tab that leads to them.
+void AddInboxCount(TabBar& tabs)
 {
-    constexpr float Width = 2.9f, Height = 0.76f;
-    auto& plate = panel.At(x, 0).PictureButton("map/capsule", std::move(onClick), {Width, Height});
-    plate.GetObject().SetName(name);
-    plate.GetObject().Get<Collider>()->size = {Width + 0.4f, 1.2f};
-    return panel.On(plate.GetObject());
+    Object& button = *tabs.Tabs[std::size_t(MapPage::Lives)].Icon;
+    auto& inbox = button.Add<InboxTab>();
+    Screen badge = Screen(button, Layer::UI, 600);
+    inbox.InboxButton = button;
+    inbox.InboxCountBackground = badge.At(0.42f, 0.4f).Picture("ui/badge", {0.6f, 0.62f});
+    inbox.InboxCountText = badge.At(0.42f, 0.42f).Value("", "number", {0.5f, 0.5f});
+    inbox.LifeCollectParticle = AddHitSparkles(button, {});
 }
 
-Object& AddPlus(Screen& capsule)
+ContainerManager& AddPages(Object& bottom)
 {
-    auto& plus = capsule.At(1.25f, 0).Picture("ui/round_green", {0.66f, 0.7f});
-    capsule.On(plus.GetObject()).At(0, 0.04f).Picture("ui/icon_plus", {0.42f, 0.42f});
-    return plus.GetObject();
-}
-
-void AddTopPanel(Object& top)
-{
-    Screen panel(top, Layer::UI, 20);
-    panel.At(0, TopPanelHeight / 2).Picture("map/top_bar", {3 * ViewWidth, TopPanelHeight});
-
-    auto& coins = AddObject(&top, "Coins").Add<MapCoinsDisplay>();
-    Screen purse = AddCapsule(panel, -2.85f, "CoinsButton", Call(coins, &MapCoinsDisplay::OpenShop));
-    purse.At(-1.3f, 0).Picture("ui/icon_coin", {0.95f, 0.95f});
-    coins.CoinText = purse.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
-    AddPlus(purse);
-
-    auto& lives = AddObject(&top, "Lives").Add<MapLivesDisplay>();
-    lives.CurrentMapCoinsDisplay = coins;
-    Screen hearts = AddCapsule(panel, 0.85f, "LivesButton", Call(lives, &MapLivesDisplay::AddLifes));
-    hearts.At(-1.3f, 0).Picture("ui/icon_heart", {1, 1});
-    lives.LivesCount = hearts.At(-1.3f, 0.04f).Value("", "counter", {0.7f, 0.6f});
-    auto& unlimited = hearts.At(-1.3f, 0).Picture("ui/icon_heart_infinite", {1, 1});
-    lives.UnlimitedLifeImage = unlimited.GetObject();
-    lives.LivesTimer = hearts.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
-    lives.AddLivesButton = AddPlus(hearts);
-
-    auto& settings = panel.At(3.95f, 0).PictureButton("ui/round_blue", [] { MapManager::Instance().OnSettingsClick(); },
-                                                      {1.08f, 1.15f});
-    settings.GetObject().SetName("SettingsButton");
-    Screen face = panel.On(settings.GetObject());
-    face.At(0, 0.05f).Picture("ui/icon_gear", {0.72f, 0.72f});
-    auto& answers = settings.GetObject().Add<MapSettingsDisplay>();
-    answers.NotificationIndicator = face.At(0.4f, 0.42f).Picture("ui/badge", {0.42f, 0.42f}).GetObject();
+    auto& pages = AddObject(nullptr, "Pages").Add<ContainerManager>();
+    pages.Container = AddObject(&pages.GetObject(), "Strip");
+    for (auto& page : pages.Pages)
+        page = AddObject(pages.Container.Get(), "Page");
+    pages.TabBar = TabBar::Add(bottom, ViewWidth, pages);
+    AddInboxCount(*pages.TabBar);
+    return pages;
 }
 
 void BuildScene()
@@ -134,16 +115,28 @@ void BuildScene()
     sizer.CurrentMainCamera = camera;
     sizer.DesiredWidth = ViewWidth;
     sizer.HeightOfTopPanel = TopPanelHeight;
-    sizer.HeightOfBottomPanel = BottomPanelHeight;
+    sizer.HeightOfBottomPanel = TabBar::Height;
     Object& top = AddObject(nullptr, "TopPanel");
     sizer.TopPanel = top;
-    AddTopPanel(top);
+    Object& bottom = AddObject(nullptr, "BottomPanel");
+    sizer.BottomPanel = bottom;
+    AddTopPanel(top, ViewWidth);
 
-    NewMapPage& page = AddPage(camera, sizer);
+    ContainerManager& pages = AddPages(bottom);
+    NewMapPage& page = AddMapPage(*pages.Pages[std::size_t(MapPage::Map)], camera, sizer);
     Object& managers = AddObject(nullptr, "MapManager");
     auto& manager = managers.Add<MapManager>();
     auto& animations = managers.Add<NewMapAnimationController>();
+    auto& fits = managers.Add<MapPageSizer>();
+    fits.CurrentCameraSizer = sizer;
+    auto& swipes = managers.Add<SwipeManager>();
+    swipes.CurrentContainerManager = pages;
+    auto& rewards = managers.Add<MapUIAnimationController>();
+    rewards.CoinCollectPosition = top.FindChild("Coins/icon_coin");
+    rewards.LifeCollectPosition = pages.TabBar->Tabs[std::size_t(MapPage::Lives)].Icon;
     manager.CurrentCamera = camera;
+    manager.CurrentContainerManager = pages;
+    manager.CurrentSwipeManager = swipes;
     manager.NewMapContent = page;
     manager.CurrentNewMapAnimationController = animations;
     manager.ErrorMessage = FadingAndFloatingText::Prefab.Instantiate<FadingAndFloatingText>();
@@ -155,6 +148,15 @@ void RegisterMap()
 {
     SceneManager::Register(MorvexSceneManager::GetSceneName(Scenes::Map), BuildScene);
     RegisterMapSteps();
+    static const Template shop = PageNotice("ShopPage", "characters/pemko", "CoinShop", "ShopClosed"),
+                          teams =
+                              PageNotice("SocialPage", "characters/rudno", "MaintenanceBreak", "MaintenanceBreakDesc"),
+                          ranking = PageNotice("LeaderboardPage", "characters/tazlo", "MaintenanceBreak",
+                                               "MaintenanceBreakDesc");
+    MapPages::SetDefault(MapPage::Shop, shop);
+    MapPages::SetDefault(MapPage::Lives, LivesPageController::Prefab);
+    MapPages::SetDefault(MapPage::Social, teams);
+    MapPages::SetDefault(MapPage::Leaderboard, ranking);
     DialogLibrary::SettingsDialog = &SettingsDialog::Prefab;
     DialogLibrary::NewLevelsDialog = &NewLevelsDialog::Prefab;
     DialogLibrary::MoreLevelsDialog = &MoreLevelsDialog::Prefab;

@@ -1,36 +1,24 @@
-#include "engine/device/Device.h"
-#include "engine/files/Texts.h"
-#include "engine/scene/SceneManager.h"
 #include "game/board/building/LevelLoader.h"
-#include "game/board/level/LevelBuilder.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/lifecycle/VersionUpgrade.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
-#include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/core/support/SupportHelper.h"
 #include "game/map/MapLinks.h"
-#include "game/map/MapManager.h"
-#include "game/map/MapScene.h"
-#include "game/map/NewMapAnimationController.h"
 #include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/MapCoinsDisplay.h"
 #include "game/map/hud/MapLivesDisplay.h"
 #include "game/map/hud/MapSettingsDisplay.h"
 #include "game/map/icons/MapDisplayController.h"
-#include "game/map/page/NewMapPage.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/shell/GameLinks.h"
-#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"
-#include "game/shell/dialogs/DialogManager.h"
-#include "tests/Player.h"
+#include "tests/map/MapScreen.h"
 
 using namespace game;
 
@@ -44,15 +32,10 @@ struct Witness : MapDisplay {
 };
 const Template Witness::Prefab("Witness", [](Object& object) { object.Add<Witness>(); });
 
-struct MapTest : tests::Player {
+struct MapTest : tests::MapScreen {
     MapTest()
     {
         MapIcons::Add({&Witness::Prefab});
-        Device::SetScreenSize({720, 1280});
-        DialogManager::Instance().Reset();
-        LevelBuilder::LastLevel.Reset();
-        Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
-        RegisterMap();
         DialogLibrary::PrelevelDialog = &PrelevelDialog::Prefab;
     }
     ~MapTest() override
@@ -62,34 +45,10 @@ struct MapTest : tests::Player {
         DialogLibrary::EpisodeUnlockedDialog = nullptr;
     }
 
-    static void Win(int level)
-    {
-        LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3);
-        LevelBuilder::LastLevel.Won(3);
-        LevelBuilder::UserPlayedALevel = true;
-    }
-    static MapManager& Open()
-    {
-        SceneManager::Load("NewMapScene");
-        Frames(8);
-        MapManager& map = MapManager::Instance();
-        RunUntil([&] { return !map.CurrentNewMapAnimationController->AnimationFlowInProgress(); });
-        return map;
-    }
     /// What stands on the button, without the word.
     static std::string Level(LevelButton& button)
     {
         return button.LevelButtonText->text.substr(Texts::Get("Level").size());
-    }
-    static std::string OpenDialog()
-    {
-        Dialog* open = DialogManager::Instance().GetActiveDialog();
-        return open ? open->GetObject().Name() : "";
-    }
-    static void CloseDialog()
-    {
-        DialogManager::Instance().CloseCurrentDialog();
-        Frames(3);
     }
     static bool IsMessageUp(MapManager& map) { return map.ErrorMessage->GetObject().IsActive(); }
 };

@@ -19,8 +19,8 @@ namespace {
 constexpr float WindowHeight = 6;
 
 struct Pager : SidewaysPager {
-    bool enabled = true;
-    void EnableScroll(bool on) override { enabled = on; }
+    HoldCount blocks;
+    Hold BlockSwipes() override { return blocks.Take(); }
 };
 
 /// A list in the middle of a screen that shows 10 units from bottom to top.
@@ -75,7 +75,6 @@ TEST_F(ListTest, FollowsAFingerThatMovesFarEnough)
 {
     Object& pagerObject = Object::Create("Pager");
     auto& pager = pagerObject.Add<Pager>();
-    list.CurrentSwipeManager = pager;
     list.SetContentSize(100, true);
     list.SetLocalPos(50);
     Frames();
@@ -84,14 +83,14 @@ TEST_F(ListTest, FollowsAFingerThatMovesFarEnough)
     Press(0);
     MoveTo(0, 0.19f, 3);
     EXPECT_EQ(Scrolled(), start);
-    EXPECT_TRUE(pager.enabled);
+    EXPECT_FALSE(pager.blocks);
     MoveTo(0.19f, 2, 10);
-    EXPECT_FALSE(pager.enabled);
+    EXPECT_TRUE(pager.blocks);
     Frames(20);
     EXPECT_NEAR(Scrolled(), start + 2, 0.01);
 
     VerticalScrollController::InvalidateScrolls();
-    EXPECT_TRUE(pager.enabled) << "nobody else would give it back";
+    EXPECT_FALSE(pager.blocks) << "nobody else would give it back";
     MoveTo(2, 4, 10);
     Frames(20);
     EXPECT_NEAR(Scrolled(), start + 2, 0.01);

@@ -2,7 +2,9 @@
 
 #include "game/core/lifecycle/SlowCheckTime.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/playscreen/dialogs/CoinShopDialog.h"
+#include "game/map/MapManager.h"
+#include "game/map/hud/Hit.h"
+#include "game/map/pages/ContainerManager.h"
 
 namespace game {
 
@@ -20,9 +22,23 @@ void MapCoinsDisplay::Refresh()
     CoinText->text = std::to_string(shown);
 }
 
+void MapCoinsDisplay::PlayHitAnimation()
+{
+    if (!IsNewHit(lastFrame)) return;
+    hit.Kill();
+    Sequence steps(*this);
+    Glow->color = White.WithAlpha(0);
+    steps.Append(GiveWay(GetObject()))
+        .Insert(0, Tween::Fade(*Glow, 0.3f, 0.1f))
+        .Insert(0.1f, Tween::Fade(*Glow, 0, 0.2f));
+    hit = steps;
+    CoinCollectParticle->Play();
+}
+
 void MapCoinsDisplay::OpenShop()
 {
-    CoinShopDialog::Show({});
+    ContainerManager& pages = *MapManager::Instance().CurrentContainerManager;
+    pages.SlideTo(MapPage::Shop);
 }
 
 }  // namespace game

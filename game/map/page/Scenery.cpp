@@ -97,9 +97,10 @@ void AddFlyers(Object& air, const char* kind)
 void Drifting::Update()
 {
     Vec3 place = GetObject().Position();
+    float middle = GetObject().GetInParents<Scenery>()->GetObject().Position().x;
     float end = CameraHelper::Width / 2 + halfWidth;
     place.x += speed * Clock::Delta();
-    if (place.x * (speed > 0 ? 1 : -1) > end) place.x = speed > 0 ? -end : end;
+    if ((place.x - middle) * (speed > 0 ? 1 : -1) > end) place.x = middle + (speed > 0 ? -end : end);
     GetObject().SetPosition(place);
 }
 

@@ -10,6 +10,8 @@ struct Package {
 
 struct Prices {
     static constexpr Package Life{100, 5};
+    /// In coins, for joining a team for the first time.
+    static constexpr int TeamPrize = 100;
     /// The n-th offer of extra moves within one level, from 1.
     static Package EgoStep(int offer) { return {100 * offer, 1}; }
     static Package GetBoosterPackage(InventoryItemType type)

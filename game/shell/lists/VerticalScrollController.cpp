@@ -65,7 +65,7 @@ void VerticalScrollController::Init(Camera* camera)
 
 void VerticalScrollController::Invalidate()
 {
-    if (isDragging && CurrentSwipeManager) CurrentSwipeManager->EnableScroll(true);
+    pagesWait.Release();
     isDragging = touchStarted = false;
 }
 
@@ -256,17 +256,19 @@ void VerticalScrollController::TouchStarted(Vec2 pixels)
     Vec3 world = CurrentCamera->ScreenToWorld(pixels);
     if (!(TouchArea ? TouchArea : ScrollArea)->Contains(world)) return;
     touchStarted = true;
-    dragStartY = prevDragPosition = LocalPoint(world).y;
+    dragStart = LocalPoint(world);
+    prevDragPosition = dragStart.y;
 }
 
 void VerticalScrollController::TouchMoved(Vec2 pixels)
 {
     if (!touchStarted) return;
-    float y = LocalPoint(CurrentCamera->ScreenToWorld(pixels)).y;
+    Vec2 point = LocalPoint(CurrentCamera->ScreenToWorld(pixels)), way = point - dragStart;
+    float y = point.y;
     if (!isDragging) {
-        if (std::abs(y - dragStartY) <= DragTreashold) return;
+        if (std::abs(way.y) <= DragTreashold || std::abs(way.y) < std::abs(way.x)) return;
         isDragging = true;
-        if (CurrentSwipeManager) CurrentSwipeManager->EnableScroll(false);
+        if (auto* pages = SidewaysPager::InstanceOrNull()) pagesWait = pages->BlockSwipes();
         if (auto* buttons = SpriteButtonListener::InstanceOrNull()) buttons->InvalidateTouch();
         dragPositions.fill(y);
     }

@@ -6,16 +6,18 @@
 #include "engine/drawing/Camera.h"
 #include "engine/input/Collider.h"
 #include "engine/scene/Template.h"
-#include "game/Prelude.h"
+#include "game/core/Hold.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 
 class Stack;
 
 /// Pages that are swiped sideways, with lists on them: only one of the two follows the finger.
-class SidewaysPager : public Component {
+class SidewaysPager : public SceneSingleton<SidewaysPager> {
 public:
-    virtual void EnableScroll(bool enabled) = 0;
+    /// The pages stand still as long as it is held.
+    virtual Hold BlockSwipes() = 0;
 };
 
 /// A vertical list that a finger drags and throws. Heights are those of `Content` in its parent: the higher it stands,
@@ -34,8 +36,6 @@ public:
     /// Where a drag may begin; the scroll area when absent.
     Ref<Collider> TouchArea;
     Ref<Object> Content;
-    /// Stands still while this list is dragged. May be absent.
-    Ref<SidewaysPager> CurrentSwipeManager;
     /// The main camera when absent.
     Ref<Camera> CurrentCamera;
     /// After every frame in which the list ran, and when it has jumped.
@@ -111,7 +111,10 @@ private:
     Ref<Stack> rows;
     float rowsHeight = -1;
     bool isDragging = false, touchStarted = false, scrollLock = false;
-    float dragStartY = 0, dragPosition = 0, prevDragPosition = 0;
+    /// While it is dragged.
+    Hold pagesWait;
+    Vec2 dragStart;
+    float dragPosition = 0, prevDragPosition = 0;
     /// The finger's last heights, the newest first.
     std::array<float, 5> dragPositions{};
     /// What the content follows with a delay.

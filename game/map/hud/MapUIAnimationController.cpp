@@ -1,0 +1,139 @@
+#include "game/map/hud/MapUIAnimationController.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "engine/files/Texts.h"
+#include "engine/tween/Tween.h"
+#include "game/map/MapManager.h"
+#include "game/map/hud/InboxTab.h"
+#include "game/map/hud/MapCoinsDisplay.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/pools/ObjectPool.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr int InFront = 2000;  // of open dialogs
+constexpr float Apart = 0.1f, FlightSeconds = 1.7f;
+
+/// A coin or a heart that flies to where it is counted.
+struct CollectCoin : Component {
+    static const Template Coin, Heart;
+    CoinsOnTheWay coins;
+
+    void Fly(Vec3 start, Vec3 target, float after, std::function<void()> landed)
+    {
+        Object& object = GetObject();
+        object.SetPosition(start + Vec3{Random::Range(-0.75f, 0.75f), Random::Range(-0.4f, 0.4f)});
+        object.SetLocalScale(0);
+        Sequence flight(object);
+        flight.AppendInterval(after)
+            .Append(Tween::Scale(object, 1, 0.3f).SetEase(Ease::OutSine))
+            .AppendInterval(0.1f)
+            .Append(Tween::Move(object, target, 1.3f).SetEase(Ease::InBack, 1.2f));
+        flight.OnComplete([self = Ref(this), landed = std::move(landed)] {
+            landed();
+            self->coins = {};
+            ObjectPool::Recycle(self.Get());
+        });
+    }
+    void Disabled() override { coins = {}; }
+};
+
+void BuildFlying(Object& object, const char* picture)
+{
+    object.Add<CollectCoin>();
+    Screen(object, Layer::Dialogs, InFront).At(0, 0).Picture(picture, {0.85f, 0.85f});
+}
+
+const Template CollectCoin::Coin("FlyingCoin", [](Object& object) { BuildFlying(object, "ui/icon_coin"); });
+const Template CollectCoin::Heart("FlyingHeart", [](Object& object) { BuildFlying(object, "ui/icon_heart"); });
+
+const Template AmountText("CollectAmount", [](Object& object) {
+    Screen(object, Layer::Dialogs, InFront + 1).At(0, 0).Value("", "banner", {4, 1.2f});
+});
+
+}  // namespace
+
+void MapUIAnimationController::Created()
+{
+    ObjectPool::CreatePool(CollectCoin::Coin, 5);
+    ObjectPool::CreatePool(CollectCoin::Heart);
+    ObjectPool::CreatePool(AmountText, 2);
+}
+
+Run MapUIAnimationController::StartCoinCollectAnimation(CoinsOnTheWay coins, int count, Vec3 start)
+{
+    int amount = coins.Amount();
+    StartCollectAmountAnimation(amount, start);
+    for (int left = count; left > 0; --left) {
+        auto& coin = ObjectPool::Spawn<CollectCoin>(CollectCoin::Coin);
+        coin.coins = coins.Split((coins.Amount() + left - 1) / left);
+        coin.Fly(start, CoinCollectPosition->Position(), Apart * float(count - left), [] {
+            if (auto* bar = MapCoinsDisplay::InstanceOrNull()) bar->PlayHitAnimation();
+            AudioManager::Play(AudioTag::UiCoinCollect);
+        });
+    }
+    if (amount > 1) AudioManager::Play(AudioTag::LevelWinCoinReward, PlayMode::Single);
+    return StartRoutine(UntilLanded(count));
+}
+
+Run MapUIAnimationController::StartLifeCollectAnimation(int amount, int count, Vec3 start)
+{
+    StartCollectAmountAnimation(amount, start);
+    for (int i = 0; i < count; ++i)
+        ObjectPool::Spawn<CollectCoin>(CollectCoin::Heart)
+            .Fly(start, LifeCollectPosition->Position(), Apart * float(i), [] {
+                if (auto* tab = InboxTab::InstanceOrNull()) {
+                    tab->PlayHitAnimation();
+                    tab->UpdateToCurrentCount();
+                }
+                AudioManager::Play(AudioTag::UiLifeCollect);
+            });
+    return StartRoutine(UntilLanded(count));
+}
+
+Routine MapUIAnimationController::UntilLanded(int count)
+{
+    co_await Seconds{double(Apart) * count + double(FlightSeconds)};
+}
+
+void MapUIAnimationController::StartCollectAmountAnimation(int amount, Vec3 start)
+{
+    Object& object = ObjectPool::Spawn(AmountText);
+    auto& text = *object.GetAll<TextRenderer>().front();
+    text.text = "+" + std::to_string(amount);
+    text.SetAlpha(0);
+    object.SetPosition(start);
+    object.SetLocalScale(0);
+    Sequence rise(object);
+    rise.Insert(0, Tween::Fade(text, 1, 1))
+        .Insert(0, Tween::Scale(object, 1, 0.5f).SetEase(Ease::OutSine))
+        .Insert(0, Tween::MoveY(object, start.y + 2, 2).SetEase(Ease::InQuad))
+        .Insert(1.5f, Tween::Fade(text, 0, 0.5f));
+    rise.OnComplete([object = Ref(object)] { ObjectPool::Recycle(object.Get()); });
+}
+
+void MapUIAnimationController::StartCoinCollectAnimationWithKey(int amount, const std::string& key)
+{
+    constexpr float Lowest = -6, Highest = 3.6f;
+    auto found = PositionDictionary.extract(key);
+    if (found.empty() || !found.mapped().At) return;
+    Vec3 start = found.mapped().At->Position();
+    start.y = std::clamp(start.y, Lowest, Highest);
+    StartCoinCollectAnimation(CoinsOnTheWay(amount), amount, start);
+}
+
+void MapUIAnimationController::InformTeamLeaveAndRequestLimit(double secondsLeft, int userId)
+{
+    MapManager::Instance().ShowErrorMessage(
+        secondsLeft > 60 ? Texts::Get("WaitForHelpPlural", {std::to_string(int(secondsLeft / 60) + 1)})
+                         : Texts::Get("WaitForHelpSingular"));
+    auto place = PositionDictionary.find("LifeReq" + std::to_string(userId));
+    if (place != PositionDictionary.end() && place->second.Refused) place->second.Refused();
+}
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "game/map/hud/TopPanel.h"
+
+#include "engine/input/Collider.h"
+#include "game/map/MapManager.h"
+#include "game/map/hud/MapCoinsDisplay.h"
+#include "game/map/hud/MapLivesDisplay.h"
+#include "game/map/hud/MapSettingsDisplay.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+ParticleSystem& AddHitSparkles(Object& parent, Vec2 place)
+{
+    Object& object = Object::Create("Sparkles", &parent);
+    object.SetLocalPosition(place);
+    auto& sparkles = object.Add<ParticleSystem>();
+    sparkles.sprites = {Sprites::Get("effects/sparkle")};
+    sparkles.playsOnCreation = false;
+    sparkles.bursts = {{0, 6}};
+    sparkles.lifetime = {0.3f, 0.6f};
+    sparkles.speed = {1, 3};
+    sparkles.size = {0.25f, 0.5f};
+    sparkles.sizeOverLife = {1, 0.3f};
+    sparkles.SetOrder(Layer::Dialogs, 1900);
+    return sparkles;
+}
+
+namespace {
+
+/// A dark pill with an icon at its left end and a plus at its right one.
+Screen AddCapsule(Screen& panel, float x, const char* name)
+{
+    constexpr float Width = 2.9f, Height = 0.76f;
+    auto& plate = panel.At(x, 0).PictureButton("map/capsule", {}, {Width, Height});
+    plate.GetObject().SetName(name);
+    plate.GetObject().Get<Collider>()->size = {Width + 0.4f, 1.2f};
+    return panel.On(plate.GetObject());
+}
+
+Object& AddPlus(Screen& capsule)
+{
+    auto& plus = capsule.At(1.25f, 0).Picture("ui/round_green", {0.66f, 0.7f});
+    capsule.On(plus.GetObject()).At(0, 0.04f).Picture("ui/icon_plus", {0.42f, 0.42f});
+    return plus.GetObject();
+}
+
+}  // namespace
+
+void AddTopPanel(Object& top, float width)
+{
+    constexpr float Height = 1.65f;
+    Screen panel(top, Layer::UI, 500);
+    panel.At(0, Height / 2).Picture("map/top_bar", {3 * width, Height});
+
+    Screen purse = AddCapsule(panel, -2.85f, "Coins");
+    auto& coins = purse.GetObject().Add<MapCoinsDisplay>();
+    purse.GetObject().Get<BaseButton>()->OnClick = Call(coins, &MapCoinsDisplay::OpenShop);
+    purse.At(-1.3f, 0).Picture("ui/icon_coin", {0.95f, 0.95f});
+    coins.CoinText = purse.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
+    AddPlus(purse);
+    auto& glow = purse.At(0, 0).Picture("map/capsule", {2.9f, 0.76f});
+    glow.color = White.WithAlpha(0);
+    coins.Glow = glow;
+    coins.CoinCollectParticle = AddHitSparkles(purse.GetObject(), {-1.3f, 0});
+
+    Screen hearts = AddCapsule(panel, 0.85f, "Lives");
+    auto& lives = hearts.GetObject().Add<MapLivesDisplay>();
+    hearts.GetObject().Get<BaseButton>()->OnClick = Call(lives, &MapLivesDisplay::AddLifes);
+    lives.CurrentMapCoinsDisplay = coins;
+    hearts.At(-1.3f, 0).Picture("ui/icon_heart", {1, 1});
+    lives.LivesCount = hearts.At(-1.3f, 0.04f).Value("", "counter", {0.7f, 0.6f});
+    auto& unlimited = hearts.At(-1.3f, 0).Picture("ui/icon_heart_infinite", {1, 1});
+    lives.UnlimitedLifeImage = unlimited.GetObject();
+    lives.LivesTimer = hearts.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
+    lives.AddLivesButton = AddPlus(hearts);
+
+    auto& settings = panel.At(3.95f, 0).PictureButton("ui/round_blue", [] { MapManager::Instance().OnSettingsClick(); },
+                                                      {1.08f, 1.15f});
+    settings.GetObject().SetName("SettingsButton");
+    Screen face = panel.On(settings.GetObject());
+    face.At(0, 0.05f).Picture("ui/icon_gear", {0.72f, 0.72f});
+    auto& answers = settings.GetObject().Add<MapSettingsDisplay>();
+    answers.NotificationIndicator = face.At(0.4f, 0.42f).Picture("ui/badge", {0.42f, 0.42f}).GetObject();
+}
+
+}  // namespace game

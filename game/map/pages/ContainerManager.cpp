@@ -1,0 +1,83 @@
+#include "game/map/pages/ContainerManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Guarded.h"
+#include "engine/drawing/Renderer.h"
+#include "game/map/pages/MapPageSizer.h"
+#include "game/shell/cameras/CameraHelper.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Seam = 0.23f;  // between two pages, world units
+constexpr float SlideSeconds = 0.45f;
+
+}  // namespace
+
+MapPage ContainerManager::AsMapPage(int slideNo)
+{
+    return std::abs(slideNo) > LastSlide ? MapPage::Map : MapPage(slideNo + LastSlide);
+}
+
+float ContainerManager::Pitch() const
+{
+    return CameraHelper::Width + Seam;
+}
+
+void ContainerManager::FirstFrame()
+{
+    for (int i = 0; i < MapPages::Count; ++i)
+        Pages[std::size_t(i)]->SetLocalPosition({Pitch() * float(i - LastSlide), 0});
+    AddContents();
+    MoveToCurrentTarget();
+}
+
+void ContainerManager::AddContents()
+{
+    MapPageSizer& sizer = MapPageSizer::Instance();
+    for (int i = 0; i < MapPages::Count; ++i)
+        if (const Template* content = MapPages::Of(MapPage(i)))
+            Guarded("map page", [&] {
+                Object& page = content->Instantiate(Pages[std::size_t(i)].Get());
+                page.GetOrAdd<SortingGroup>().layer = Layer::UI;
+                sizer.Place(page);
+            });
+}
+
+void ContainerManager::SlideToPosition(int slideNo)
+{
+    currentSlideNo = std::clamp(slideNo, -LastSlide, LastSlide);
+    MoveToCurrentTarget();
+}
+
+void ContainerManager::SlideToNext(float velocity)
+{
+    SlideToPosition(currentSlideNo + (velocity > 0 ? -1 : 1));
+}
+
+void ContainerManager::SlideToNearest()
+{
+    SlideToPosition(-int(std::lround(Container->LocalPosition().x / Pitch())));
+}
+
+void ContainerManager::KillTweens()
+{
+    slide.Kill();
+    Tween::KillAll(*Container);
+}
+
+void ContainerManager::MoveToCurrentTarget()
+{
+    MapPage page = GetActivePage();
+    PageWillBeActive(page);
+    KillTweens();
+    slide = Tween::LocalMoveX(*Container, -Pitch() * float(currentSlideNo), SlideSeconds).SetEase(Ease::OutExpo);
+    slide.OnComplete([self = Ref(this), page] { self->PageOpened(page); });
+    TabBar->Select(page, SlideSeconds, oldSlideNo != currentSlideNo);
+    oldSlideNo = currentSlideNo;
+}
+
+}  // namespace game

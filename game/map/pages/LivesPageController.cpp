@@ -1,0 +1,93 @@
+#include "game/map/pages/LivesPageController.h"
+
+#include "game/core/inbox/InboxDAO.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
+#include "game/map/pages/PageParts.h"
+#include "game/playscreen/dialogs/Prices.h"
+
+namespace game {
+
+namespace {
+
+/// Teams are there, so that the player can be asked to join one.
+bool HasTeams()
+{
+    return LivesPageController::LivesInbox != nullptr;
+}
+
+/// Tells of the lives that team mates send, and leads to the teams.
+Object& AddPanel(LivesPageController& controller, const char* name, const char* textTerm, bool withPrize)
+{
+    Object& panel = Object::Create(name, &controller.GetObject());
+    Screen card = AddPageCard(panel, "LivesTab", {7.6f, HasTeams() ? 9 : 7.4f});
+    Screen picture = card.Group({5, 3.2f});
+    picture.At(-1.1f, -1.45f).Picture("characters/rudno", {2.7f, 2.97f});
+    picture.At(1.3f, 0.1f).Picture("dialogs/heart", {2.2f, 2});
+    card.Text(textTerm, "body", {}, 3);
+    if (!HasTeams()) return panel;
+    if (withPrize) {
+        Screen prize = card.Row(0.1f);
+        prize.Picture("ui/icon_coin", {0.9f, 0.9f});
+        prize.Value(std::to_string(Prices::TeamPrize), "headline");
+    }
+    card.Button("Join", "wideGreen", Call(controller, &LivesPageController::OnJoinClick));
+    return panel;
+}
+
+}  // namespace
+
+const Template LivesPageController::Prefab("LivesPage", [](Object& page) {
+    auto& controller = page.Add<LivesPageController>();
+    AddPageBackground(page);
+    controller.ConnectedLivesContainer = AddPanel(controller, "Connected", "LivesFromFormerTeam", false);
+    controller.NotConnectedLivesContainer = AddPanel(controller, "NotConnected", "LivesFromTeam", true);
+    if (LivesInbox) controller.LivesInboxContainer = LivesInbox->Instantiate(&page);
+});
+
+void LivesPageController::FirstFrame()
+{
+    ContainerManager& pages = *MapManager::Instance().CurrentContainerManager;
+    pages.PageWillBeActive.Listen(*this, &LivesPageController::OnPage);
+    pages.PageOpened.Listen(*this, &LivesPageController::OnPage);
+    UpdateInboxCount();
+    Show();
+}
+
+void LivesPageController::OnPage(MapPage page)
+{
+    if (page == MapPage::Lives) Show();
+}
+
+void LivesPageController::Show()
+{
+    UpdatePageState(ChooseState());
+}
+
+LivesPageController::PageState LivesPageController::ChooseState()
+{
+    if (LivesInbox && (InboxDAO::Instance().GetCount() > 0 || FastPropertiesHelper::Instance().IsInSocialTeam()))
+        return PageState::Inbox;
+    return OnceDataHelper::Instance().IsCompleted(JoinTeamOnceKey) ? PageState::Connected : PageState::NotConnected;
+}
+
+void LivesPageController::UpdatePageState(PageState state)
+{
+    ConnectedLivesContainer->SetActive(state == PageState::Connected);
+    NotConnectedLivesContainer->SetActive(state == PageState::NotConnected);
+    if (LivesInboxContainer) LivesInboxContainer->SetActive(state == PageState::Inbox);
+}
+
+void LivesPageController::UpdateInboxCount()
+{
+    if (auto* tab = InboxTab::InstanceOrNull()) tab->UpdateToCurrentCount();
+}
+
+void LivesPageController::OnJoinClick()
+{
+    MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
+}
+
+}  // namespace game

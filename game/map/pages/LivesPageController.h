@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "game/core/SceneSingleton.h"
+#include "game/map/hud/InboxTab.h"
+#include "game/map/pages/MapPages.h"
+
+namespace game {
+
+/// The page of the lives that others have sent: a list of them, or how to get some.
+class LivesPageController : public SceneSingleton<LivesPageController> {
+public:
+    static const Template Prefab;
+    /// Completed when the player creates or joins a team.
+    static constexpr const char* JoinTeamOnceKey = "JoinTeam";
+    /// The list of lives that wait. Set by the feature that owns it.
+    static inline const Template* LivesInbox = nullptr;
+
+    enum class PageState { Connected = 0, NotConnected = 1, Inbox = 2 };
+    Ref<Object> ConnectedLivesContainer, NotConnectedLivesContainer, LivesInboxContainer;
+
+    /// Chooses what is shown.
+    void Show();
+    void UpdatePageState(PageState state);
+    void UpdateInboxCount();
+    void OnJoinClick();
+
+    void FirstFrame() override;
+
+private:
+    static PageState ChooseState();
+    void OnPage(MapPage page);
+};
+
+}  // namespace game

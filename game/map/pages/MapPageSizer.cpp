@@ -1,0 +1,28 @@
+#include "game/map/pages/MapPageSizer.h"
+
+#include <algorithm>
+
+#include "game/shell/cameras/CameraHelper.h"
+
+namespace game {
+
+void MapPageSizer::Fit()
+{
+    if (!CurrentCameraSizer) return;
+    float panelScale = CameraHelper::Width / CurrentCameraSizer->DesiredWidth;
+    TopPanelHeight = CurrentCameraSizer->HeightOfTopPanel * panelScale;
+    BottomPanelHeight = CurrentCameraSizer->HeightOfBottomPanel * panelScale;
+    CenterPanelHeight = CameraHelper::Height - TopPanelHeight - BottomPanelHeight;
+    CenterPanelExtend = CenterPanelHeight - PageHeight;
+    Scale = std::min(1.f, CenterPanelHeight / PageHeight);
+    CurrentWidth = CameraHelper::Width / Scale;
+    OnResize(CurrentWidth);
+}
+
+void MapPageSizer::Place(Object& page) const
+{
+    page.SetLocalScale(Scale);
+    page.SetLocalPosition({0, CameraHelper::Height / 2 - TopPanelHeight});
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "game/map/pages/PageParts.h"
+
+#include "game/map/pages/MapPageSizer.h"
+#include "game/shell/cameras/CameraHelper.h"
+
+namespace game {
+
+void AddPageBackground(Object& page)
+{
+    const MapPageSizer& sizer = MapPageSizer::Instance();
+    constexpr float Spare = 0.5f;  // covers the seams between the pages
+    float middle = -(CameraHelper::Height / 2 - sizer.TopPanelHeight) / sizer.Scale;
+    Vec2 size{sizer.CurrentWidth + Spare, CameraHelper::Height / sizer.Scale};
+    Screen(page, Layer::Map).At(0, middle).Picture("map/page", size);
+}
+
+Screen AddPageCard(Object& page, const std::string& titleTerm, Vec2 size, float below)
+{
+    constexpr float Inset = 0.6f;
+    const MapPageSizer& sizer = MapPageSizer::Instance();
+    Screen card = Screen(page, Layer::UI, 10).At(0, -sizer.RoomOfPage() / 2 - below).Group({}, "Card");
+    card.At(0, 0).Picture("ui/panel", size);
+    card.At(0, size.y / 2 - 0.05f).Picture("ui/ribbon_blue", {size.x + 0.3f, 1.4f});
+    card.At(0, size.y / 2 + 0.05f).Text(titleTerm, "title", {size.x - 1.6f, 0.8f});
+    return card.At(0, -0.15f).Column(size.x - 2 * Inset);
+}
+
+Template PageNotice(std::string name, std::string picture, std::string titleTerm, std::string textTerm)
+{
+    return Template(std::move(name), [=](Object& page) {
+        AddPageBackground(page);
+        Screen card = AddPageCard(page, titleTerm, {7.4f, 7.4f});
+        card.Picture(picture, {3, 3.3f});
+        card.Text(textTerm, "body", {}, 3);
+    });
+}
+
+}  // namespace game

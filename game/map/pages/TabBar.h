@@ -1,0 +1,35 @@
+#pragma once
+#include <array>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/tween/Tween.h"
+#include "game/map/pages/MapPages.h"
+
+namespace game {
+
+class ContainerManager;
+
+/// The tabs along the lower edge, one for each page. The selected one is twice as wide as the others.
+class TabBar : public Component {
+public:
+    static constexpr float Height = 1.55f;
+    /// Made for a bar of this width.
+    static TabBar& Add(Object& panel, float width, ContainerManager& pages);
+
+    struct Tab {
+        Ref<Object> Button, Icon, Label;
+    };
+    std::array<Tab, MapPages::Count> Tabs;
+    std::array<Ref<Object>, MapPages::Count - 1> Separators;
+    Ref<Object> Highlight;
+
+    void Select(MapPage page, float seconds, bool punchesIcon);
+    /// `pages`: how far the strip stands from the map, in pages.
+    void FollowStrip(float pages);
+
+private:
+    /// Six parts make the bar.
+    float part = 1;
+};
+
+}  // namespace game
