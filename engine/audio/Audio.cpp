@@ -83,9 +83,10 @@ void AudioSource::SetVolume(float newVolume)
     Speaker::RefreshVolume(*this);
 }
 
-void AudioSource::PlayOnce(const AudioClipRef& sound, float soundVolume)
+void AudioSource::PlayOnce(const AudioClipRef& sound, float soundVolume, float pitch)
 {
-    if (sound && IsRunning()) Speaker::Play(*this, std::static_pointer_cast<SoundFile>(sound), soundVolume, false);
+    if (sound && IsRunning())
+        Speaker::Play(*this, std::static_pointer_cast<SoundFile>(sound), soundVolume, false, pitch);
 }
 
 void AudioSource::Disabled()

@@ -36,8 +36,8 @@ public:
     bool IsPlaying() const;
     float Volume() const { return volume; }
     void SetVolume(float volume);
-    /// A sound beside whatever plays; several may overlap.
-    void PlayOnce(const AudioClipRef& sound, float volume = 1);
+    /// A sound beside whatever plays; several may overlap. Twice the pitch is an octave higher, and half as long.
+    void PlayOnce(const AudioClipRef& sound, float volume = 1, float pitch = 1);
 
     void Disabled() override;
     void Destroyed() override;

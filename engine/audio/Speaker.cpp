@@ -7,9 +7,11 @@
 #include <algorithm>
 #include <array>
 #include <mutex>
+#include <vector>
 
 #include "engine/core/Jobs.h"
 #include "engine/core/Log.h"
+#include "engine/core/Vector.h"
 
 namespace engine {
 
@@ -37,6 +39,29 @@ std::shared_ptr<Mix_Chunk> Decode(const std::string& path)
             }};
 }
 
+/// The same sound on another pitch.
+std::shared_ptr<Mix_Chunk> Tuned(const Mix_Chunk& original, float pitch)
+{
+    using Frame = std::array<Sint16, 2>;  // both sides, as the speaker was opened
+    struct Tuning {
+        std::vector<Frame> frames;
+        Mix_Chunk chunk{};
+    };
+    const auto* from = reinterpret_cast<const Frame*>(original.abuf);
+    const std::size_t length = original.alen / sizeof(Frame);
+    auto tuning = std::make_shared<Tuning>();
+    for (double place = 0; place + 1 < double(length); place += pitch) {
+        const std::size_t index = std::size_t(place);
+        const float part = float(place - double(index));
+        Frame& frame = tuning->frames.emplace_back();
+        for (std::size_t side = 0; side < frame.size(); ++side)
+            frame[side] = Sint16(Lerp(float(from[index][side]), float(from[index + 1][side]), part));
+    }
+    tuning->chunk = {0, reinterpret_cast<Uint8*>(tuning->frames.data()), Uint32(tuning->frames.size() * sizeof(Frame)),
+                     original.volume};
+    return {tuning, &tuning->chunk};
+}
+
 void SetVolume(int channel)
 {
     const Voice& voice = voices[channel];
@@ -50,9 +75,10 @@ void ForgetSilent()
         if (!Mix_Playing(channel)) voices[channel].samples = nullptr;
 }
 
-void Start(const AudioSource& source, std::shared_ptr<Mix_Chunk> samples, float volume, bool main)
+void Start(const AudioSource& source, std::shared_ptr<Mix_Chunk> samples, float volume, bool main, float pitch)
 {
     if (!samples) return;
+    if (pitch != 1) samples = Tuned(*samples, pitch);
     ForgetSilent();
     int channel = Mix_PlayChannel(-1, samples.get(), main && source.loops ? -1 : 0);
     if (channel < 0) return;  // more sounds at once than anybody can tell apart
@@ -105,20 +131,20 @@ void Speaker::Close()
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-void Speaker::Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound, float volume, bool main)
+void Speaker::Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound, float volume, bool main, float pitch)
 {
     if (!isOpen) return;
-    if (sound->samples) return Start(source, sound->samples, volume, main);
+    if (sound->samples) return Start(source, sound->samples, volume, main, pitch);
 
     // The first time it is heard a frame or two later, and no frame waits for it.
     auto decoded = std::make_shared<std::shared_ptr<Mix_Chunk>>();
     Jobs::Run([path = sound->Path(), decoded] { *decoded = Decode(path); },
-              [source = Ref<AudioSource>(source), sound, decoded, volume, main] {
+              [source = Ref<AudioSource>(source), sound, decoded, volume, main, pitch] {
                   if (!sound->samples) sound->samples = *decoded;
                   if (!isOpen || !source || !source->IsRunning()) return;
                   if (main && (source->clip != sound || !source->IsPlaying())) return;
                   if (main) StopMain(*source);
-                  Start(*source, sound->samples, volume, main);
+                  Start(*source, sound->samples, volume, main, pitch);
               });
 }
 

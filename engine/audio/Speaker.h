@@ -13,7 +13,8 @@ public:
     static void Close();
 
     /// `main` is the source's own clip, which replaces the one before; others play beside it.
-    static void Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound, float volume, bool main);
+    static void Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound, float volume, bool main,
+                     float pitch = 1);
     static void StopMain(const AudioSource& source);
     static void Stop(const AudioSource& source);
     /// After the source's volume has changed.

@@ -91,6 +91,23 @@ TEST_F(AudioManagerTest, SongsFollowOneAnotherAndTheLastOneAskedForWins)
     EXPECT_EQ(song(), "");
 }
 
+TEST_F(AudioManagerTest, TheSongMakesRoomForACombination)
+{
+    AudioSource& music = *AudioManager::Instance().CurrentMusicSource;
+    AudioManager::SetMusicEnabled(true);
+    AudioManager::PlaySongWithName("map1");
+    AudioManager::Play(AudioTag::ComboBombBomb);
+    Seconds(0.3);
+    EXPECT_LT(music.Volume(), 0.5f);
+    Seconds(5);
+    EXPECT_EQ(music.Volume(), 1);
+    AudioManager::Play(AudioTag::ComboBombBomb);
+    Seconds(0.3);
+    AudioManager::PlaySongWithName("gameplay1");
+    Seconds(5);
+    EXPECT_EQ(music.Volume(), 1) << "the next song is as loud as ever";
+}
+
 TEST_F(AudioManagerTest, SoundsAreReallyPlayedAndCutShort)
 {
     SDL_setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -106,6 +123,10 @@ TEST_F(AudioManagerTest, SoundsAreReallyPlayedAndCutShort)
     EXPECT_EQ(heard(), 0);
     AudioManager::PlayStingerWithoutStopingSong(Stingers::StingerLogo);
     EXPECT_EQ(heard(), 1);
+    AudioManager::ForceStopAll();
+    for (int cube = 0; cube < 4; ++cube)
+        AudioManager::Play(AudioTag::ClassicExplode, PlayMode::Frame);
+    EXPECT_EQ(heard(), 2) << "several cubes sound fuller than one";
     Speaker::Close();
 }
 

@@ -1,5 +1,7 @@
 #include "game/board/falls/FallManager.h"
 
+#include <algorithm>
+
 #include "game/board/level/Level.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/animations/FallAnimation.h"
@@ -57,6 +59,7 @@ void FallManager::SceneReloadedSetups(Level& newLevel)
     fillingCells.clear();
     for (Cell* cell : validCells)
         if (cell->IsFilling) fillingCells.push_back(cell);
+    SetFallPoint();
 }
 
 void FallManager::Forget()
@@ -68,7 +71,27 @@ void FallManager::Forget()
 
 void FallManager::FirstFrame()
 {
-    if (FallReference) fallPointY = FallReference->Position().y;
+    SetFallPoint();
+}
+
+void FallManager::SetFallPoint()
+{
+    if (!FallReference) return;
+    fallPointY = FallReference->Position().y;
+    startsInTheOpen = false;
+    if (validCells.empty()) return;
+    float highest = -1e9f;
+    for (const Cell* cell : fillingCells)
+        highest = std::max(highest, cell->GetFrozenPosition().y);
+    startsInTheOpen = highest + 1 < fallPointY;
+    if (startsInTheOpen) fallPointY = highest + 1;
+}
+
+float FallManager::PartSeen(float height) const
+{
+    constexpr float First = 0.3f, GrowthOnTheWay = 1.6f;
+    if (!startsInTheOpen) return 1;
+    return height > fallPointY ? 0 : std::min(1.f, First + GrowthOnTheWay * (fallPointY - height));
 }
 
 void FallManager::Update()
@@ -111,6 +134,7 @@ void FallManager::Refill()
             if (height > fallPointY - 0.2f) start.y = height + 1;
         }
         item->GetObject().SetPosition(start);
+        item->GetObject().SetLocalScale(PartSeen(start.y));
         item->IsFalling = true;
         item->AppendFallAnimation(*cell);
     }

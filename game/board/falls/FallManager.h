@@ -35,13 +35,17 @@ public:
     /// Before the level and its board go.
     void Forget();
 
-    /// New items appear at its height: behind the panel above the board, however tall the screen is.
+    /// Behind the panel above the board, however tall the screen is. New items appear at its height, or just above a
+    /// board that ends far below it.
     Ref<Object> FallReference;
+    /// How much of a new item's size is seen at a height: over an open sky it grows out of the board's edge.
+    float PartSeen(float height) const;
 
     void FirstFrame() override;
     void Update() override;
 
 private:
+    void SetFallPoint();
     void Fall();
     void Refill();
 
@@ -50,6 +54,7 @@ private:
     HoldCount falls, mechanics, statistics, blockers;
     bool started = false;
     float fallPointY = 8;
+    bool startsInTheOpen = false;
 };
 
 }  // namespace game

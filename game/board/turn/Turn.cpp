@@ -106,6 +106,7 @@ bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
     if (group && group->CanGenerateSpecialItem) {
         level.DecreaseGoal(type, false);
         static_cast<SolidColorItem*>(item)->MoveToSpecialItem(*group->ClickedCell);
+        AudioManager::Play(AudioTag::ItemSpecialCreate, PlayMode::Frame);  // the more cubes, the fuller
     } else if (level.CanBeCollected(type) && item->CanBeCollectedWithAnimation()) {
         item->StartCollect();
     } else if (IsCube(type) && CollectorItemsController::Instance().CanBeCollected(color)) {
@@ -128,7 +129,6 @@ bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
                 cell->SetCurrentItem(special);
                 CanCastShadowComponent::CastShadowIfPossible(*cell);
                 special->PlaySpecialItemCreationAnimation();
-                AudioManager::Play(AudioTag::ItemSpecialCreate, PlayMode::Frame);
             }
         HitNeighbours(*cell, *group, color);
     }

@@ -6,6 +6,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/items/base/Item.h"
+#include "game/playscreen/effects/QuietSounds.h"
 
 namespace game {
 
@@ -58,6 +59,7 @@ void FallAnimation::Step(float seconds)
     float height = place.y - (speed * seconds + Acceleration * seconds * seconds);
     while (height < currentTarget.y) {
         if (routes.empty()) {
+            QuietSounds::Landing(currentSpeed);
             Land();
             return;
         }
@@ -65,6 +67,7 @@ void FallAnimation::Step(float seconds)
         routes.pop_front();
     }
     GetObject().SetPosition({place.x, height, place.z});
+    if (item->FilledNewly) GetObject().SetLocalScale(FallManager::Instance().PartSeen(height));
 }
 
 void FallAnimation::Land()
@@ -73,6 +76,7 @@ void FallAnimation::Land()
     counted.Release();
     routes.clear();
     GetObject().SetPosition({currentTarget.x, currentTarget.y, GetObject().Position().z});
+    if (item->FilledNewly) GetObject().SetLocalScale(1);
     item->IsFalling = item->FilledNewly = false;
     if (fallListener) fallListener->EndFall(currentSpeed);
     item->OnFallEnded();

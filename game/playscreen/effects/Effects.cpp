@@ -41,25 +41,28 @@ const std::vector<Emitter> DefaultExplosionRows = {
 };
 const Template ParticlePool::DefaultExplosion = Effect("DefaultExplosion", DefaultExplosionRows);
 
+// The cube swells for a moment and shrinks away in white, while its shards fly on.
+constexpr float PopSeconds = 0.18f;
+const std::vector<float> PopSizes{1, 1.12f, 0.98f, 0.7f, 0.42f, 0.2f};
 const std::vector<Emitter> SolidColorExplosionRows = {
     {.Pictures = {"effects/glow"},
      .Count = 1,
      .Lifetime = 0.28f,
-     .Size = 1.7f,
+     .Size = 1.9f,
      .SizeOverLife = {0.6f, 1, 1.1f},
      .AlphaOverLife = {0.9f, 0.6f, 0},
      .Light = 0.8f},
     {.Pictures = {"effects/shard_red_1"},
-     .Count = 5,
-     .Lifetime = {0.55f, 0.8f},
-     .Speed = {2.2f, 5},
-     .Size = {0.24f, 0.42f},
+     .Count = 6,
+     .Lifetime = {0.5f, 0.85f},
+     .Speed = {2.5f, 5.5f},
+     .Size = {0.2f, 0.42f},
      .Spin = {-540, 540},
      .Radius = 0.25f,
-     .Gravity = 15,
-     .SizeOverLife = {1, 1, 0.4f},
+     .Gravity = 16,
+     .SizeOverLife = {1, 1, 0.5f},
      .AlphaOverLife = {1, 1, 1, 0},
-     .Order = 3},
+     .Order = 5},
     {.Pictures = {"effects/sparkle"},
      .Count = 4,
      .Lifetime = {0.3f, 0.5f},
@@ -69,7 +72,7 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .Radius = 0.2f,
      .Drag = 3,
      .Light = 0.6f,
-     .Order = 4},
+     .Order = 6},
     {.Pictures = {"effects/smoke"},
      .Count = 2,
      .Lifetime = {0.3f, 0.45f},
@@ -78,14 +81,33 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .SizeOverLife = {0.6f, 1.1f},
      .AlphaOverLife = {0.45f, 0.25f, 0},
      .Order = -1},
+    {.Pictures = {"items/cube_red"},
+     .Count = 1,
+     .Lifetime = PopSeconds,
+     .Size = 1.1f,
+     .Rotation = 0,
+     .SizeOverLife = PopSizes,
+     .AlphaOverLife = {1, 1, 0.8f, 0.3f},
+     .Order = 2},
+    {.Pictures = {"effects/cube_white"},
+     .Count = 1,
+     .Lifetime = PopSeconds,
+     .Size = 1.1f,
+     .Rotation = 0,
+     .SizeOverLife = PopSizes,
+     .AlphaOverLife = {0, 0.25f, 0.55f, 0.8f, 0.9f, 0.6f},
+     .Order = 3},
 };
 const Template ParticlePool::SolidColorExplosion("CubeExplosion", [](Object& object) {
     auto& player = object.Add<SolidColorParticlePlayer>();
     AddEmitters(player, SolidColorExplosionRows);
-    player.MainParticle = player.Particles[0];
+    player.Glow = player.Particles[0];
     player.BigPieces = player.Particles[1];
     player.CubeFragments = player.Particles[2];
     player.SmokeParticle = player.Particles[3];
+    player.Cube = player.Particles[4];
+    for (auto& whole : {player.Particles[4], player.Particles[5]})  // the effect plays at the middle of the front
+        whole->GetObject().SetLocalPosition({0, 0.124f});
     player.BurstModifierParticles = {player.BigPieces, player.CubeFragments};
 });
 

@@ -85,18 +85,25 @@ void BurstModifierParticlePlayer::DoRecycle()
 
 void SolidColorParticlePlayer::SetColor(ItemType cube)
 {
-    static const auto shards = [] {
-        std::array<std::vector<SpriteRef>, MatchColorCount> all;
+    struct Pictures {
+        SpriteRef cube;
+        std::vector<SpriteRef> shards;
+    };
+    static const auto pictures = [] {
+        std::array<Pictures, MatchColorCount> all;
         static constexpr const char* Colors[] = {"yellow", "red", "blue", "green", "purple", "orange"};
-        for (int color = 0; color < MatchColorCount; ++color)
+        for (int color = 0; color < MatchColorCount; ++color) {
+            all[color].cube = Sprites::Get(std::string("items/cube_") + Colors[color]);
             for (const char* shard : {"_1", "_2", "_3"})
-                all[color].push_back(Sprites::Get(std::string("effects/shard_") + Colors[color] + shard));
+                all[color].shards.push_back(Sprites::Get(std::string("effects/shard_") + Colors[color] + shard));
+        }
         return all;
     }();
     MatchType color = IsCube(cube) ? MatchType(int(cube) - int(ItemType::SolidColor1)) : MatchType::Red;
-    for (auto& system : {MainParticle, CubeFragments})
+    for (auto& system : {Glow, CubeFragments})
         if (system) system->colors = {EffectColor(color)};
-    if (BigPieces) BigPieces->sprites = shards[int(color)];
+    if (BigPieces) BigPieces->sprites = pictures[int(color)].shards;
+    if (Cube) Cube->sprites = {pictures[int(color)].cube};
 }
 
 void SolidColorParticlePlayer::EnableSmokeParticle(bool on)

@@ -45,7 +45,7 @@ private:
 /// The burst of a colour cube.
 class SolidColorParticlePlayer : public BurstModifierParticlePlayer {
 public:
-    Ref<ParticleSystem> BigPieces, CubeFragments, SmokeParticle;
+    Ref<ParticleSystem> Cube, Glow, BigPieces, CubeFragments, SmokeParticle;
 
     void SetColor(ItemType cube);
     void EnableSmokeParticle(bool on);

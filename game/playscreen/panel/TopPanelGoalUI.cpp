@@ -1,6 +1,8 @@
 #include "game/playscreen/panel/TopPanelGoalUI.h"
 
+#include "engine/core/Clock.h"
 #include "game/board/watch/HintManager.h"
+#include "game/playscreen/effects/QuietSounds.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/images/SharedImageLibrary.h"
 
@@ -14,6 +16,7 @@ void TopPanelGoalUI::Init(const Goal& goal, bool shouldScaleDown)
     checkScale = shouldScaleDown ? 0.85f : 1;
     flights = 0;
     played = false;
+    lastHit = -1;
     GoalImage->sprite = SharedImageLibrary::GetGoalSpriteByItemType(goal.Type);
     imageScale = SharedImageLibrary::GoalImageScale(goal.Type);
     GoalImage->GetObject().SetLocalScale(imageScale);
@@ -57,6 +60,11 @@ void TopPanelGoalUI::PlayGoalCollectHit()
     icon.SetLocalScale(imageScale);
     hit = Tween::PunchScale(icon, {0.2f, 0.2f, 0}, 0.22f);
     if (flights == 0 && StarParticle) StarParticle->Play();
+
+    constexpr double StillTogether = 0.7;  // seconds between two hits of one series
+    hitsInARow = Clock::Time() - lastHit < StillTogether ? hitsInARow + 1 : 0;
+    lastHit = Clock::Time();
+    QuietSounds::GoalTick(hitsInARow);
 }
 
 }  // namespace game

@@ -34,6 +34,8 @@ private:
     float checkScale = 1, imageScale = 1;
     int flights = 0;
     bool played = false;
+    int hitsInARow = 0;
+    double lastHit = -1;
     Tween hit;
 };
 

@@ -1,5 +1,8 @@
 #include "game/shell/audio/AudioManager.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "game/core/identity/UserSettings.h"
@@ -15,6 +18,17 @@ namespace {
 constexpr std::array<const char*, 3> GameplaySongs{"gameplay2_wolf", "gameplay1", "gameplay3_mus"};
 constexpr const char* MapSong = "map1";
 constexpr float FadeSeconds = 0.4f, FastFadeSeconds = 0.24f;
+constexpr float LoweredVolume = 0.35f;
+
+bool IsCombination(AudioTag tag)
+{
+    return tag >= AudioTag::ComboBombBomb && tag <= AudioTag::ComboRocketRocket;
+}
+
+float Semitones(float count)
+{
+    return std::exp2(count / 12);
+}
 
 }  // namespace
 
@@ -52,10 +66,12 @@ void AudioManager::Play(AudioTag tag, PlayMode mode, AudioSource* source, float 
         manager->Request(tag, AudioLibrary::ClipOf(tag, manager->cubeSoundNo), mode, source, volume);
 }
 
-void AudioManager::PlayAudioProps(const AudioProps& sound, PlayMode mode, AudioSource* source, float volume)
+void AudioManager::PlayAudioProps(const AudioProps& sound, PlayMode mode, AudioSource* source, float volume,
+                                  float pitch)
 {
     AudioManager* manager = Ready();
-    if (manager && fxEnabled && manager->IsEnabled()) manager->Request(sound.Tag, sound.Clip, mode, source, volume);
+    if (manager && fxEnabled && manager->IsEnabled())
+        manager->Request(sound.Tag, sound.Clip, mode, source, volume, pitch);
 }
 
 void AudioManager::PlayAudioPropsLater(float latencyInSeconds, const AudioProps& sound, PlayMode mode,
@@ -64,17 +80,36 @@ void AudioManager::PlayAudioPropsLater(float latencyInSeconds, const AudioProps&
     Tween::After(latencyInSeconds, [=, source = Ref(source)] { PlayAudioProps(sound, mode, source.Get(), volume); });
 }
 
-void AudioManager::Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume)
+void AudioManager::Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume,
+                           float pitch)
 {
     if (!clip) return;
     double now = Clock::Time();
     std::size_t index = std::size_t(tag);
-    if (mode == PlayMode::Frame && lastFrames[index] == Clock::Frame()) return;
+    if (mode == PlayMode::Frame && lastFrames[index] == Clock::Frame()) {
+        auto first = std::ranges::find_if(queue, [&](const AudioRequest& request) {
+            // Those without a tag of their own are told apart by their clip.
+            return request.tag == tag && (tag != AudioTag::None || request.clip == clip);
+        });
+        if (first != queue.end()) ++first->times;
+        if (first != queue.end() || tag != AudioTag::None) return;
+    }
     if (mode == PlayMode::Single && now - lastTimes[index] < clip->Length()) return;
     lastTimes[index] = now;
     lastFrames[index] = Clock::Frame();
     if (AudioLibrary::IsBlocking(tag)) muteUntil = now + clip->Length();
-    queue.push_back({clip, source ? source : CurrentFxSource.Get(), tag, volume});
+    if (IsCombination(tag)) LowerSong(clip->Length());
+    queue.push_back({clip, source ? source : CurrentFxSource.Get(), tag, volume, pitch});
+}
+
+void AudioManager::PlayRequest(const AudioRequest& request)
+{
+    constexpr int Fullest = 8;
+    const float fullness = float(std::min(request.times, Fullest) - 1) / (Fullest - 1);
+    const float pitch = request.pitch * Semitones(-3 * fullness);
+    request.source->PlayOnce(request.clip, request.volume, pitch);
+    if (fullness > 0)  // a lower voice below it
+        request.source->PlayOnce(request.clip, request.volume * Lerp(0.25f, 0.9f, fullness), pitch * Semitones(-7));
 }
 
 void AudioManager::LateUpdate()
@@ -82,7 +117,7 @@ void AudioManager::LateUpdate()
     for (auto& request : std::exchange(queue, {})) {
         bool drowned = request.tag == AudioTag::ClassicExplode && muteUntil >= Clock::Time();
         if (drowned || !request.source) continue;
-        request.source->PlayOnce(request.clip, request.volume);
+        PlayRequest(request);
         if (OnPlayed) OnPlayed(*request.clip);
     }
 }
@@ -143,10 +178,27 @@ void AudioManager::FadeSong(float seconds)
 {
     if (!CurrentMusicSource->IsPlaying()) return SongIsSilent();
     if (songFade.IsActive()) return;
+    songLowered.Kill();
     songFade = Tween::To<AudioSource, float>(
         *CurrentMusicSource, [](AudioSource& source) { return source.Volume(); },
         [](AudioSource& source, float volume) { source.SetVolume(volume); }, 0, seconds);
     songFade.OnComplete([self = Ref(this)] { self->SongIsSilent(); });
+}
+
+void AudioManager::LowerSong(float seconds)
+{
+    if (songFade.IsActive() || !CurrentMusicSource->IsPlaying()) return;
+    auto fadeTo = [this](float volume, float duration) {
+        return Tween::To<AudioSource, float>(
+            *CurrentMusicSource, [](AudioSource& source) { return source.Volume(); },
+            [](AudioSource& source, float now) { source.SetVolume(now); }, volume, duration);
+    };
+    songLowered.Kill();
+    Sequence lowered(*this);
+    lowered.Append(fadeTo(LoweredVolume, 0.08f));
+    lowered.AppendInterval(seconds);
+    lowered.Append(fadeTo(1, 0.8f));
+    songLowered = lowered;
 }
 
 void AudioManager::SongIsSilent()

@@ -18,7 +18,7 @@ enum class PlayMode {
     Multiple = 0,
     /// Not while the tag's last sound may still be heard.
     Single = 1,
-    /// Once a frame.
+    /// Once a frame: whoever asks again makes that one sound fuller.
     Frame = 2
 };
 
@@ -49,7 +49,7 @@ public:
     /// Heard at the end of the frame. `source` null is the manager's own.
     static void Play(AudioTag tag, PlayMode mode = PlayMode::Multiple, AudioSource* source = nullptr, float volume = 1);
     static void PlayAudioProps(const AudioProps& sound, PlayMode mode = PlayMode::Multiple,
-                               AudioSource* source = nullptr, float volume = 1);
+                               AudioSource* source = nullptr, float volume = 1, float pitch = 1);
     static void PlayAudioPropsLater(float latencyInSeconds, const AudioProps& sound, PlayMode mode = PlayMode::Multiple,
                                     AudioSource* source = nullptr, float volume = 1);
     /// Takes back what was asked for in this frame.
@@ -88,10 +88,15 @@ private:
         AudioClipRef clip;
         Ref<AudioSource> source;
         AudioTag tag;
-        float volume;
+        float volume, pitch;
+        int times = 1;  // it was asked for in this frame
     };
 
-    void Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume);
+    void Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume,
+                 float pitch = 1);
+    static void PlayRequest(const AudioRequest& request);
+    /// Makes room for a sound that lasts so long.
+    void LowerSong(float seconds);
     void FadeSong(float seconds);
     void SongIsSilent();
     void StartSong();
@@ -110,7 +115,7 @@ private:
     double muteUntil = -1;
     int cubeSoundNo = 0;
     Task afterStinger;
-    Tween songFade;
+    Tween songFade, songLowered;
     /// Starts once the last one is silent; empty when nothing follows.
     std::string nextSong;
     std::vector<std::function<void()>> whenSilent;

@@ -17,7 +17,7 @@
 namespace sounds {
 namespace {
 
-constexpr float SoundLoudness = -17, MusicLoudness = -26;
+constexpr float SoundLoudness = -17, MusicLoudness = -29;
 constexpr float Accent = 4;  ///< decibels of '!' and '?'
 constexpr int BeatsPerBar = 4;
 

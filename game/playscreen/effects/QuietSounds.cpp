@@ -1,0 +1,29 @@
+#include "game/playscreen/effects/QuietSounds.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+#include "game/shell/audio/AudioManager.h"
+
+namespace game {
+
+void QuietSounds::Landing(float speed)
+{
+    constexpr float SlowestHeard = 8, Fastest = 30;
+    const float weight = std::clamp((speed - SlowestHeard) / (Fastest - SlowestHeard), 0.f, 1.f);
+    if (weight > 0)
+        AudioManager::PlayAudioProps({AudioTag::None, Audio::Get("Landing")}, PlayMode::Frame, nullptr,
+                                     0.35f + 0.65f * weight, 1.15f - 0.25f * weight);
+}
+
+void QuietSounds::GoalTick(int before)
+{
+    // Up a scale in which all tones go together.
+    constexpr std::array<float, 11> Semitones{0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};
+    const float up = Semitones[std::min<std::size_t>(std::size_t(before), Semitones.size() - 1)];
+    AudioManager::PlayAudioProps({AudioTag::None, Audio::Get("GoalTick")}, PlayMode::Frame, nullptr, 1,
+                                 std::exp2(up / 12));
+}
+
+}  // namespace game

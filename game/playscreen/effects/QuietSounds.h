@@ -1,0 +1,13 @@
+#pragma once
+
+namespace game {
+
+/// The small sounds of the board: they tell how much happens, and stay below all others.
+struct QuietSounds {
+    /// A piece comes down with that speed, in units a second.
+    static void Landing(float speed);
+    /// A piece reaches its goal; `before` others did shortly before.
+    static void GoalTick(int before);
+};
+
+}  // namespace game
