@@ -2,18 +2,35 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
+
+#include "game/backend/RegisterBackend.h"
+#include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
+#include "game/map/MapListener.h"
 #include "game/map/MapScene.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/shell/StartGame.h"
 
 namespace app {
 
+namespace {
+
+struct StartCommands : game::IMapListener {
+    void MapEntered() override { game::CommandManager::SendGameStartCommands(); }
+} startCommands;
+
+}  // namespace
+
 void StartGame()
 {
+    game::Settings::Set("GameName", Title);
+    if (const char* server = std::getenv("PUZZLE_SERVER")) game::Settings::Set("AdministrationAddress", server);
     game::PlayerReport::Register();
     game::RegisterLevel();
+    game::RegisterBackend();
     game::RegisterMap();
+    game::MapListeners::All.Add(startCommands);
     game::StartGame();
 }
 

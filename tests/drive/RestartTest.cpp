@@ -5,29 +5,15 @@
 #include <chrono>
 #include <random>
 
-#include "engine/files/Files.h"
 #include "game/core/database/SqliteDatabase.h"
-#include "game/levelfile/LevelFile.h"
-#include "game/levelfile/LevelSource.h"
-#include "tests/drive/DrivenGame.h"
+#include "tests/drive/Story.h"
 
 namespace fs = std::filesystem;
 using Json = nlohmann::json;
+using tests::Story;
 
 namespace {
 
-/// Every tap wins.
-constexpr const char* EasyLevel = R"(name Easy
-moves 1
-goal redcubegoal 2
-stars 1 2 3
-group 1 : 2*1
-board
-2 2 2 2 2
-2 2 2 2 2
-2 2 2 2 2
-2 2 2 2 2
-)";
 /// Only a tap on the left half does.
 constexpr const char* TrickyLevel = R"(name Tricky
 moves 1
@@ -39,49 +25,6 @@ board
 2 2 1 4 4
 )";
 
-/// A player's whole way through the game, looked at five times a second.
-class Story {
-public:
-    std::string text;
-
-    void Watch(double seconds)
-    {
-        for (double passed = 0; passed < seconds; passed += 0.2)
-            text += "wait 0.2\nprint scene\nprint player\n";
-    }
-    void Tap(const std::string& what, double after = 1)
-    {
-        text += "tap " + what + "\n";
-        Watch(after);
-    }
-    void Win()
-    {
-        Watch(5);
-        Tap("cell 0 0", 12);
-        Tap("object Continue", 3);
-    }
-    /// The first two levels, and what the first map asks.
-    void Begin()
-    {
-        Win();
-        Win();
-        Tap("object ConsentOkButton", 2);
-    }
-    void GiveUp()
-    {
-        text += "back\n";
-        Watch(1);
-        Tap("object Quit", 3);
-        Tap("object Close", 3);
-    }
-    void StartFromMap(const std::string& booster = "")
-    {
-        Tap("object LevelButton");
-        if (!booster.empty()) Tap("object " + booster);
-        Tap("object Play");
-    }
-};
-
 struct RestartTest : tests::DrivenGame {
     /// What the player has, and what a start finds when the game dies here.
     struct Moment {
@@ -90,12 +33,8 @@ struct RestartTest : tests::DrivenGame {
 
     RestartTest()
     {
-        for (int level = 1; level <= 12; ++level) {
-            char name[32];
-            std::snprintf(name, sizeof name, "/new/ablevels/%04d.txt", level);
-            auto data = game::ParseLevelSource(level == 7 ? TrickyLevel : EasyLevel, name);
-            engine::Files::Write(folder + name, game::LevelDataMetaSerializer::WriteWithPrefix(data));
-        }
+        for (int level = 1; level <= 12; ++level)
+            tests::PutLevel(folder + "/new", level, level == 7 ? TrickyLevel : tests::EasyLevel);
     }
 
     void StartAsNewPlayer() const

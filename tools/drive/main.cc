@@ -8,18 +8,20 @@
 #include <string>
 
 #include "app/Start.h"
+#include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "engine/host/Headless.h"
+#include "game/backend/calls/BackendCaller.h"
 #include "tools/drive/Script.h"
 
 namespace {
 
 constexpr const char* Usage =
-    "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [SCRIPT]\n";
+    "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [--server ADDRESS] [SCRIPT]\n";
 
 struct Options {
     engine::Headless::Settings run;
-    std::string data = app::DataFolder(), home, script;
+    std::string data = app::DataFolder(), home, server, script;
 };
 
 double Number(const std::string& text)
@@ -49,6 +51,8 @@ Options Read(int count, char** words)
             options.data = std::filesystem::absolute(value);
         else if (name == "--seed")
             options.run.seed = std::stoull(value);
+        else if (name == "--server")
+            options.server = value;
         else if (name == "--utc")
             options.run.utc = Number(value);
         else if (name == "--size") {
@@ -83,12 +87,27 @@ private:
     }
 };
 
+/// The server's clock stands where the game's does whenever it is asked something.
+void PlayAgainst(std::string server)
+{
+    if (!server.ends_with('/')) server += '/';
+    setenv("PUZZLE_SERVER", server.c_str(), 1);
+    game::BackendCaller::transport = [server](engine::HttpRequest request, auto done) {
+        engine::HttpRequest clock{.method = "POST",
+                                  .url = server + "dev/clock",
+                                  .headers = {{"Content-Type", "application/json"}},
+                                  .body = "{\"now\": " + std::to_string(engine::Clock::Utc()) + "}"};
+        engine::Http::Send(clock, [=](auto&) { engine::Http::Send(request, done); });
+    };
+}
+
 void Play(const Options& options)
 {
     std::ifstream file(options.script);
     if (!options.script.empty() && !file) throw std::runtime_error("cannot read " + options.script);
     engine::Files::SetFolders(options.data, options.home);
     engine::Headless::Start(options.run);
+    if (!options.server.empty()) PlayAgainst(options.server);
     app::StartGame();
     engine::Headless::RunFrame();
     drive::Script(std::cout).Run(options.script.empty() ? std::cin : file);

@@ -4,8 +4,10 @@
 #include "game/backend/account/LoginCommand.h"
 #include "game/backend/calls/BackendRequestHandler.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/backend/progress/Recovery.h"
 #include "game/core/Numbers.h"
 #include "game/core/account/CloudService.h"
+#include "game/core/account/ConsentHelper.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -59,7 +61,15 @@ Routine BackendCaller::Deliver(Batch batch)
 Routine BackendCaller::LogIn()
 {
     Tell("Login Command is needed. Performing mobile login.");
-    co_await Post(Batch(LoginCommand()));
+    Question<Login> answer;
+    co_await Post(Batch(LoginCommand(), answer.Answerer()));
+    if (!answer.Answer().Succeeded) co_return;
+    if (answer.Answer().Restore) {
+        Question<FullSync> sync;
+        co_await Post(Batch(SyncFullCommand(), sync.Answerer()));
+        if (sync.Answer().Succeeded) Recovery::ReloadMap(LifeTime::App);
+    }
+    ConsentHelper::Instance().SendConsentData();
 }
 
 Routine BackendCaller::Post(Batch batch)

@@ -1,5 +1,6 @@
 #include "game/backend/calls/BackendRequestHandler.h"
 
+#include "game/backend/progress/Recovery.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/FastPropertiesHelper.h"
@@ -40,7 +41,9 @@ BackendRequestHandler::Next BackendRequestHandler::OnRequestFinished(Batch& batc
     if (!response) {
         LogManager::Warning(LogTags::BackendRequestHandler, "Backend gave no answer. Status:{0} {1}", reply.status,
                             reply.error);
-        batch.Fail(ReplyWithout(reply));
+        const Reply end = ReplyWithout(reply);
+        batch.Fail(end);
+        if (!end.MayHaveArrived) Recovery::StartTraceroute();
         return Next::Done;
     }
     const wire::ResultCodes code = response->resultcode();
@@ -64,7 +67,15 @@ BackendRequestHandler::Next BackendRequestHandler::OnRequestFinished(Batch& batc
         default:
             break;
     }
+    bool otherDevice = code == wire::RESULT_OUT_OF_SYNC && response->lastdeviceid() != user.DeviceId();
+    bool fullSync = batch.Has(wire::SYNC_FULL_MSG);
+    // A loading screen that waits for one of them has to go before a wipe can begin.
     batch.Fail({ResultCodesExtension::AsReplyReason(code)});
+    if (otherDevice && !fullSync) Recovery::SyncFull();
+    if (code == wire::RESULT_DELETED_USER)
+        Recovery::Wipe();
+    else
+        Recovery::StartTraceroute();
     return Next::Done;
 }
 

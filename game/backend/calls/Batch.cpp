@@ -9,6 +9,11 @@
 
 namespace game {
 
+bool Batch::Has(wire::MessageTypes kind) const
+{
+    return std::ranges::find(commands, kind, [](auto& command) { return command->Kind; }) != commands.end();
+}
+
 std::string Batch::Names() const
 {
     std::string names;
@@ -49,13 +54,16 @@ void Batch::TakeAnswers(const wire::Response& response)
     Commands answered = std::exchange(commands, {});
     bool stored = Guarded("answers of the server", [&] {
         Transaction all;
+        FastPropertiesHelper& properties = FastPropertiesHelper::Instance();
+        // It tells the server that the game has all that was answered.
+        const int before = properties.SyncId();
+        if (response.syncid() >= 0) properties.SetSyncId(response.syncid());
         bool complete = true;
         for (auto& command : answered) {
             auto answer = std::ranges::find(response.messages(), command->Id, &wire::GenericMessage::id);
             complete &= command->TakeAnswer(answer == response.messages().end() ? nullptr : &*answer);
         }
-        // It tells the server that the game has all that was answered.
-        if (complete && response.syncid() >= 0) FastPropertiesHelper::Instance().SetSyncId(response.syncid());
+        if (!complete) properties.SetSyncId(before);
         all.Commit();
     });
     if (!stored) return End(std::move(answered), {ReplyReason::CanNotDeserialize, true});

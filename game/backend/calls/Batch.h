@@ -25,6 +25,7 @@ public:
         commands.push_back(std::make_unique<C>(std::move(command)));
     }
     bool IsEmpty() const { return commands.empty(); }
+    bool Has(wire::MessageTypes kind) const;
     /// For the log.
     std::string Names() const;
 

@@ -1,12 +1,14 @@
 #include "game/backend/calls/Command.h"
 
 #include "game/core/database/Transaction.h"
+#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 
 namespace game {
 
 wire::GenericMessage Command::CreateBackendGenericMessage()
 {
+    sentInFocus = FocusListener::FocusCounter;
     wire::GenericMessage message;
     message.set_type(Kind);
     message.set_id(Id);
@@ -50,6 +52,18 @@ void Command::Fail(const Reply& reply)
     else
         LogManager::Error(LogTags::Command, "Command Failed: {0}, Id:{1}, ReplyReason:{2}", Name(), Id, reply.Reason);
     OnFailure(reply);
+}
+
+bool Command::IsStale() const
+{
+    if (sentInFocus == FocusListener::FocusCounter) return false;
+    LogManager::Debug(LogTags::Command, "Response is not in the same focus counter.");
+    return true;
+}
+
+void Command::CheckServerTime(std::int64_t milliseconds)
+{
+    if (milliseconds <= 0) throw std::invalid_argument("an answer without the server's time");
 }
 
 }  // namespace game

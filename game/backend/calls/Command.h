@@ -1,5 +1,6 @@
 #pragma once
 #include <concepts>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -42,6 +43,14 @@ public:
 protected:
     virtual void OnSuccess(const wire::GenericMessage& answer) = 0;
     virtual void OnFailure(const Reply& reply) = 0;
+
+    /// The game was left or came back since this was sent: some answers mean nothing any more then.
+    bool IsStale() const;
+    /// Throws when it can't be one: every server's clock has long passed 0.
+    static void CheckServerTime(std::int64_t milliseconds);
+
+private:
+    int sentInFocus = 0;
 };
 
 /// Stands for the body of a message that has none, or none that the game reads.
@@ -101,6 +110,9 @@ protected:
     }
     virtual Result Failed(const Reply&) { return Result(); }
 
+    Callback onComplete;
+    Result result{};
+
 private:
     void OnSuccess(const wire::GenericMessage& message) override
     {
@@ -113,9 +125,6 @@ private:
         }
     }
     void OnFailure(const Reply& reply) override { result = Failed(reply); }
-
-    Callback onComplete;
-    Result result{};
 };
 
 }  // namespace game

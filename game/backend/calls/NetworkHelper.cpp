@@ -31,6 +31,15 @@ std::string NetworkHelper::ServerAddress()
     return "";
 }
 
+std::string NetworkHelper::ServerHost()
+{
+    const std::string address = ServerAddress();
+    std::size_t start = address.find("://");
+    if (start == address.npos) return "";
+    start += 3;
+    return address.substr(start, address.find_first_of(":/", start) - start);
+}
+
 bool NetworkHelper::IsThereConnection()
 {
     const std::string address = ServerAddress();

@@ -11,6 +11,8 @@ public:
     /// Ends in "/"; empty when the game plays without a server. The setting "AdministrationAddress": https, or plain
     /// http to this machine.
     static std::string ServerAddress();
+    /// For the device's tools.
+    static std::string ServerHost();
     static bool IsThereConnection();
     /// The dialog, or the one that says that there is no connection.
     static Dialog* ShowIfConnected(const Template* dialog, bool showAfterActiveIsClosed);

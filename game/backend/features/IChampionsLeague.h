@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "game/backend/calls/Reply.h"
 #include "game/backend/features/Feature.h"
 
@@ -20,10 +22,9 @@ struct IChampionsLeague : Feature<IChampionsLeague> {
     /// The server has this stage and counts these stars. Both may have moved on since.
     virtual void LevelSynced(int /*stage*/, int /*stars*/) {}
 
-    /// Asked for when the map was entered, or, `onTime`, on the map.
-    virtual void UpdateFromBackend(const wire::ClStatusResponseMessage&, bool /*onTime*/) {}
-    /// The same without an answer.
-    virtual void UpdateFailed(bool /*onTime*/) {}
+    /// The league's state for the player, asked for when the map was entered, or `onTime`, while it is shown. Nothing
+    /// when no answer came.
+    virtual void StatusReceived(const std::optional<wire::ClStatusResponseMessage>&, bool /*onTime*/) {}
 };
 
 }  // namespace game

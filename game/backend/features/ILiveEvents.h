@@ -11,6 +11,7 @@ namespace game {
 enum class EventType { CrownRush = 1, TeamChest = 3, StarTournament = 4, TeamTournament = 6 };
 
 struct ITeamChestEvent {
+    enum States { ChestStatusError, ChestStatusOpen, ChestStatusSucceed, ChestStatusFailed, ChestStatusClaimed };
     virtual int EventId() = 0;
     /// What the team has reached is known.
     virtual bool HasTeamTotal() = 0;
@@ -21,7 +22,7 @@ protected:
 };
 
 struct IStarTournamentEvent {
-    enum Status { StatusError, StatusOpen, StatusJoined, StatusClaimed, StatusThrottled };
+    enum States { StatusError, StatusOpen, StatusJoined, StatusClaimed, StatusThrottled };
     virtual int EventId() = 0;
     virtual int Status() = 0;
     /// 0: in none.
@@ -34,7 +35,7 @@ protected:
 };
 
 struct ITeamTournamentEvent {
-    enum Status { StatusError, StatusOpen, StatusJoined, StatusFinished, StatusThrottled };
+    enum States { StatusError, StatusOpen, StatusJoined, StatusFinished, StatusThrottled };
     virtual int EventId() = 0;
     virtual int Status() = 0;
     virtual std::int64_t GroupId() = 0;

@@ -11,7 +11,9 @@
 #include "game/core/device/Notifications.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
+#include "game/core/outward/BackendLink.h"
 #include "game/core/outward/CrashReporter.h"
+#include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/core/support/SupportHelper.h"
@@ -103,6 +105,7 @@ void FocusListener::Update()
 void FocusListener::Paused(bool paused)
 {
     LogManager::Debug(LogTags::FocusListener, "Game paused: {0}", paused);
+    ++FocusCounter;
     if (paused) {
         Notifications::Prepare();
         DatabaseManager::Instance().Close();
@@ -112,6 +115,7 @@ void FocusListener::Paused(bool paused)
     } else {
         LastTimeFocused = float(Clock::Time());
         if (levelScene) StoreCrashFlag(true);
+        if (!InventoryHelper::IsDeltaInventoryRecent() && BackendLink::cameBack) BackendLink::cameBack();
     }
 }
 

@@ -12,7 +12,7 @@ class FocusListener : public Component {
 public:
     /// Game time in seconds of the last return to the game.
     static inline float LastTimeFocused = 0;
-    /// Stays 0: returning to the game doesn't make a sent command stale.
+    /// Raised whenever the game is left or comes back.
     static inline int FocusCounter = 0;
 
     /// Makes the object, or replaces it.

@@ -20,6 +20,8 @@ public:
     static inline std::function<void()> sendPing;
     /// All in one request. The reply ends in `ConsentHelper::ConsumeConsentUser`, a failure in `TrySendCommandsAgain`.
     static inline std::function<void(const std::vector<ConsentRecord>&)> sendConsents;
+    /// The game was in the background.
+    static inline std::function<void()> cameBack;
     static inline std::function<void(const std::string& fileName, const std::string& zipPath)> sendLogFile;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "game/core/Numbers.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
@@ -194,6 +195,11 @@ void InventoryHelper::SyncInventoryFromBackend(BackendInventory& inventory, bool
         MarkInventoriesAsSynced();
     }
     transaction.Commit();
+}
+
+bool InventoryHelper::IsDeltaInventoryRecent()
+{
+    return Clock::RealTime() - DeltaInventorySyncTimeStamp < MaxDeltaInventorySyncTime;
 }
 
 void InventoryHelper::Reset()

@@ -1,0 +1,90 @@
+#include "game/backend/progress/Recovery.h"
+
+#include "engine/core/Clock.h"
+#include "engine/scene/SceneManager.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/core/device/MorvexNativeTools.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/inbox/ResetManager.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/shell/GameLinks.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr double TraceInterval = 600;  // seconds
+
+struct Traces : Service<Traces> {
+    double next = 0;
+};
+
+bool IsScreenBusy()
+{
+    auto* loading = LoadingScreenDisplayer::InstanceOrNull();
+    return MorvexSceneManager::IsInLoading() || (loading && loading->IsLoadingBeingDiplayed());
+}
+
+bool IsPlayerThere()
+{
+    Scenes scene = MorvexSceneManager::CurrentScene();
+    return (scene == Scenes::Map || scene == Scenes::GamePlay) && !IsScreenBusy() && GameLinks::IsMapReady();
+}
+
+}  // namespace
+
+void Recovery::SyncFull()
+{
+    BackendCaller::Instance().Send(Batch(SyncFullCommand(), ReloadMapIfNeeded));
+}
+
+void Recovery::ReloadMapIfNeeded(const FullSync& sync)
+{
+    if ((sync.Succeeded && !sync.ClientChosen) || LifeHackHelper::IsHacked())
+        ReloadMap(LifeTime::Scene);
+    else
+        LogManager::Debug(LogTags::BackendRequestHandler, "This device's progress has been chosen by server.");
+}
+
+void Recovery::ReloadMap(LifeTime lifeTime)
+{
+    Task(WaitAndReloadMap(), true, lifeTime);
+}
+
+Routine Recovery::WaitAndReloadMap()
+{
+    co_await Until{IsPlayerThere};
+    co_await NextFrame{};
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+    if (MorvexSceneManager::CurrentScene() == Scenes::GamePlay && lives.IsLifeAtStake()) lives.IncreaseLife(true);
+    MorvexSceneManager::Load(Scenes::Map, "Refreshing");
+}
+
+void Recovery::Wipe()
+{
+    static Run wiping;
+    if (!wiping.IsRunning()) wiping = RoutineRunner::Instance().Start(WaitAndWipe(), nullptr);
+}
+
+Routine Recovery::WaitAndWipe()
+{
+    co_await Until{[] { return !IsScreenBusy(); }};
+    co_await NextFrame{};
+    ResetManager::WipeAll();
+    LifeStatusHelper::Instance().Refill();
+    SceneManager::Load("InitialScene");
+}
+
+void Recovery::StartTraceroute()
+{
+    if (Clock::RealTime() < Traces::Instance().next) return;
+    Traces::Instance().next = Clock::RealTime() + TraceInterval;
+    MorvexNativeTools::Instance().StartTraceroute(NetworkHelper::ServerHost());
+}
+
+}  // namespace game

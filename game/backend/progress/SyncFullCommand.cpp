@@ -1,0 +1,132 @@
+#include "game/backend/progress/SyncFullCommand.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "game/Prelude.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/events/LeagueCommands.h"
+#include "game/backend/features/IChampionsLeague.h"
+#include "game/backend/features/IChests.h"
+#include "game/backend/progress/SyncCommands.h"
+#include "game/core/clock/MorvexDateTime.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+
+namespace game {
+
+namespace {
+
+BackendInventory ForPlayer(const wire::InventoryMetaData& data)
+{
+    BackendInventory inventory{.coins = data.coins(),
+                               .hammer = data.hammer(),
+                               .anvil = data.anvil(),
+                               .boxingGlove = data.boxingglove(),
+                               .rocket = data.rocket(),
+                               .bomb = data.bomb(),
+                               .discoBall = data.discoball(),
+                               .extra5Moves = data.extra5moves(),
+                               .shuffle = data.shuffle(),
+                               .userType = data.usertype(),
+                               .stars = data.stars(),
+                               .life = data.life(),
+                               .unlimitedLife = data.unlimitedlife()};
+    if (!data.lifetime().empty()) inventory.lifeTime = data.lifetime();
+    return inventory;
+}
+
+}  // namespace
+
+bool SyncFullCommand::IsItReallyNeeded()
+{
+    return LevelHelper::Instance().AreThereUnSyncedLevelsCount() || InventoryHelper::Instance().AreThereUnsyncedItems();
+}
+
+wire::GenericMessage SyncFullCommand::CreateBackendGenericMessage()
+{
+    sent.reset();
+    levels.clear();
+    return LifeHackHelper::IsHacked() ? Command::CreateBackendGenericMessage()
+                                      : CommandFor::CreateBackendGenericMessage();
+}
+
+void SyncFullCommand::Write(wire::SyncFullMessage& message)
+{
+    levels = LevelHelper::Instance().GetUnSyncedLevels();
+    sent = InventorySnapshot::Now();
+    for (const LevelEntity& level : levels)
+        *message.add_levelprogress() = SyncLevelCommand::MetaDataOf(level);
+    *message.mutable_inventory() = sent->Data();
+    sentChest = IChests::Get().GetCurrentZiboChestLevel();
+    message.mutable_chests()->set_zibochest(sentChest);
+    IChampionsLeague& league = IChampionsLeague::Get();
+    if (league.IsInChampionsLeague()) {
+        message.set_clid(league.LeagueId());
+        message.set_cllevel(league.LevelNo());
+    }
+}
+
+FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
+{
+    CheckServerTime(answer.servertime());
+    if (!answer.has_inventory()) throw std::invalid_argument("a full sync without an inventory");
+    if (LifeHackHelper::IsHacked()) LifeHackHelper::Restored();
+
+    wire::InventoryMetaData inventory = answer.inventory();
+    InventorySnapshot::Add(inventory, answer.deltainventory());
+    bool changed = sent && sent->AddChangesSince(inventory);
+    bool asSent = !answer.has_deltainventory() && !changed;
+
+    TakeLevels(answer);
+    BackendInventory forPlayer = ForPlayer(inventory);
+    MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), forPlayer.lifeTime);
+    InventoryHelper::Instance().SyncInventoryFromBackend(forPlayer, asSent);
+    MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
+    LifeStatusHelper::Instance().ReInit();
+    LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), true);
+    if (answer.has_chests() && (!sent || IChests::Get().GetCurrentZiboChestLevel() == sentChest))
+        IChests::Get().SyncChestsFromBackend(answer.chests().zibochest());
+    if (!asSent) {
+        InventoryHelper::DeltaInventorySyncTimeStamp = float(Clock::RealTime());
+        InventoryHelper::Instance().ForceSyncServerNow();
+    }
+    return {true, answer.clientchosen() == 1};
+}
+
+void SyncFullCommand::TakeLevels(const wire::SyncFullResponseMessage& answer) const
+{
+    LevelHelper& own = LevelHelper::Instance();
+    std::vector<LevelEntity> wonMeanwhile;
+    if (sent) wonMeanwhile = own.GetUnSyncedLevels();
+    std::erase_if(wonMeanwhile, [&](const LevelEntity& level) {
+        return std::ranges::any_of(levels, [&](const LevelEntity& told) {
+            return told.LevelNo == level.LevelNo && told.Score == level.Score && told.Stars == level.Stars;
+        });
+    });
+    own.Reset();
+    auto highest = std::ranges::max_element(answer.levelprogress(), {}, &wire::UserLevelProgressMetaData::levelno);
+    if (highest != answer.levelprogress().end()) {
+        LevelEntity level{{}, highest->levelno(), highest->score(), highest->stars()};
+        own.UpdateLevelEntity(level);
+    }
+    for (const LevelEntity& level : wonMeanwhile)
+        own.SaveOrUpdateLevel(level.LevelNo, level.Score, level.Stars);
+}
+
+void SyncFullCommand::CallBack()
+{
+    CommandFor::CallBack();
+    if (!result.Succeeded) return;
+    Batch league;
+    if (CLSyncLevelCommand::ShouldPerformed()) league.Add(CLSyncLevelCommand());
+    CLGetStatusCommand::AddTo(league, false);
+    BackendCaller::Instance().Send(std::move(league));
+    PlayerLink::setPushTag(Constants::PushLevelTag,
+                           std::to_string(LevelHelper::Instance().GetHighestLevelUserWon() + 1));
+}
+
+}  // namespace game

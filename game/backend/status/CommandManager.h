@@ -1,0 +1,26 @@
+#pragma once
+#include "game/backend/calls/Batch.h"
+
+namespace game {
+
+/// The requests that the game sends by itself: when the map is entered, when the player comes back, and when a level is
+/// won.
+class CommandManager {
+public:
+    /// Also while the map is shown, to bring everything up to date.
+    static void SendGameStartCommands();
+    static void SendFocusInCommands();
+    static void SendLevelWinCommands();
+
+private:
+    static void AddProgress(Batch& batch);
+    static void AddLeague(Batch& batch, bool focusIn);
+    static void AddTeamChest(Batch& batch);
+    static void AddTeamTournament(Batch& batch);
+    static void AddStarTournament(Batch& batch);
+
+    // What the next start needs not ask or tell again.
+    static inline bool isServerInfoCalledWithPing = false, isLevelWinCommandsCalled = false;
+};
+
+}  // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/backend/calls/Command.h"
+
+namespace game {
+
+/// Asks whether device and server agree. The answer sets the server's clock, switches features on and off, and leads on
+/// to the commands of the game's start or to a full sync. Tries again by itself for a while.
+class PingCommand : public CommandFor<NoBody, wire::PingResponseMessage> {
+public:
+    /// The server doesn't want devices to be compared.
+    static constexpr const char* Skip = "skip";
+
+    PingCommand() : CommandFor(wire::PING_MSG) {}
+    wire::GenericMessage CreateBackendGenericMessage() override;
+    void CallBack() override;
+
+private:
+    bool Succeeded(const wire::PingResponseMessage& answer) override;
+    bool Failed(const Reply& reply) override;
+    static void ProcessRequestedCommands(int bits);
+    static void ProcessFeatureFlags(int bits);
+    static bool IsFullSyncNeeded(const wire::PingResponseMessage& pong);
+
+    enum class Next { Nothing, Compare, SyncFull, PingAgain } next = Next::Nothing;
+    wire::PingResponseMessage pong;
+};
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/files/Files.h"
+#include "game/levelfile/LevelFile.h"
+#include "game/levelfile/LevelSource.h"
+#include "tests/drive/DrivenGame.h"
+
+namespace tests {
+
+/// Every tap wins.
+constexpr const char* EasyLevel = R"(name Easy
+moves 1
+goal redcubegoal 2
+stars 1 2 3
+group 1 : 2*1
+board
+2 2 2 2 2
+2 2 2 2 2
+2 2 2 2 2
+2 2 2 2 2
+)";
+
+/// The player with this home plays it in place of the game's own.
+inline void PutLevel(const std::string& home, int level, const char* source)
+{
+    char name[32];
+    std::snprintf(name, sizeof name, "/ablevels/%04d.txt", level);
+    auto data = game::ParseLevelSource(source, name);
+    engine::Files::Write(home + name, game::LevelDataMetaSerializer::WriteWithPrefix(data));
+}
+
+/// A player's whole way through the game, looked at five times a second.
+class Story {
+public:
+    std::string text;
+
+    void Watch(double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += 0.2)
+            text += "wait 0.2\nprint scene\nprint player\n";
+    }
+    void Tap(const std::string& what, double after = 1)
+    {
+        text += "tap " + what + "\n";
+        Watch(after);
+    }
+    void Win()
+    {
+        Watch(5);
+        Tap("cell 0 0", 12);
+        Tap("object Continue", 3);
+    }
+    /// The first two levels, and what the first map asks.
+    void Begin()
+    {
+        Win();
+        Win();
+        Tap("object ConsentOkButton", 2);
+    }
+    void GiveUp()
+    {
+        text += "back\n";
+        Watch(1);
+        Tap("object Quit", 3);
+        Tap("object Close", 3);
+    }
+    void StartFromMap(const std::string& booster = "")
+    {
+        Tap("object LevelButton");
+        if (!booster.empty()) Tap("object " + booster);
+        Tap("object Play");
+    }
+};
+
+}  // namespace tests
