@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "game/backend/RegisterBackend.h"
+#include "game/backend/status/CommandManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
 #include "game/map/MapListener.h"
@@ -31,6 +32,8 @@ void StartGame()
     game::RegisterBackend();
     game::RegisterMap();
     game::MapListeners::All.Add(startCommands);
+    // In the order in which they hear.
+    game::LevelListeners.Add(game::CommandManager::Instance());
     game::StartGame();
 }
 

@@ -6,7 +6,6 @@
 #include "game/backend/status/CommandManager.h"
 #include "game/backend/status/PingCommand.h"
 #include "game/backend/support/SupportCommand.h"
-#include "game/board/level/LevelLinks.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerLink.h"
 
@@ -29,7 +28,6 @@ void RegisterBackend()
     PlayerLink::sendInventory = [](std::function<void()> replied) {
         Send(Batch(SyncInventoryCommand(), [replied](bool) { replied(); }));
     };
-    LevelLinks::SendLevelWinCommands = CommandManager::SendLevelWinCommands;
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/device/Device.h"
+#include "game/backend/RegisterBackend.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/device/NativeToolsSupport.h"
@@ -76,6 +77,7 @@ public:
 protected:
     PlayedServer()
     {
+        game::RegisterBackend();
         game::Settings::Set("AdministrationAddress", "http://localhost:1/");
         game::BackendCaller::transport = [this](engine::HttpRequest request, auto done) {
             requests.emplace_back().ParseFromString(request.body);

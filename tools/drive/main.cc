@@ -87,17 +87,13 @@ private:
     }
 };
 
-/// The server's clock stands where the game's does whenever it is asked something.
-void PlayAgainst(std::string server)
+/// The server's clock stands where the game's does.
+void PlayAgainst(const std::string& server)
 {
-    if (!server.ends_with('/')) server += '/';
     setenv("PUZZLE_SERVER", server.c_str(), 1);
-    game::BackendCaller::transport = [server](engine::HttpRequest request, auto done) {
-        engine::HttpRequest clock{.method = "POST",
-                                  .url = server + "dev/clock",
-                                  .headers = {{"Content-Type", "application/json"}},
-                                  .body = "{\"now\": " + std::to_string(engine::Clock::Utc()) + "}"};
-        engine::Http::Send(clock, [=](auto&) { engine::Http::Send(request, done); });
+    game::BackendCaller::transport = [](engine::HttpRequest request, auto done) {
+        request.headers["Clock"] = std::to_string(engine::Clock::Utc());
+        engine::Http::Send(std::move(request), std::move(done));
     };
 }
 

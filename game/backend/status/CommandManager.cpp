@@ -29,21 +29,22 @@ namespace game {
 void CommandManager::SendGameStartCommands()
 {
     if (LifeHackHelper::IsHacked()) return;
+    CommandManager& now = Instance();
     bool focusIn = MorvexSceneManager::CurrentScene() == Scenes::Map;
     if (!focusIn && MorvexSceneManager::SceneToBeLoaded() != Scenes::Map) return;
-    if (focusIn) isLevelWinCommandsCalled = false;
+    if (focusIn) now.isLevelWinCommandsCalled = false;
 
     Batch batch;
     if (!MorvexDateTime::IsSet() || LifeHackHelper::WaitHackCheck()) {
         // The ping's answer leads back here.
-        isServerInfoCalledWithPing = true;
+        now.isServerInfoCalledWithPing = true;
         batch.Add(GetInfoCommand());
         batch.Add(PingCommand());
         BackendCaller::Instance().Send(std::move(batch));
         return;
     }
-    if (!std::exchange(isServerInfoCalledWithPing, false)) batch.Add(GetInfoCommand());
-    bool told = std::exchange(isLevelWinCommandsCalled, false);
+    if (!std::exchange(now.isServerInfoCalledWithPing, false)) batch.Add(GetInfoCommand());
+    bool told = std::exchange(now.isLevelWinCommandsCalled, false);
     if (!told) AddProgress(batch);
     if (!IChests::Get().IsZiboChestSynced()) batch.Add(SyncChestCommand());
     if (IDailyBonus::Get().IsDailyBonusWaitingForClaim()) batch.Add(DailyClaimCommand());
@@ -117,7 +118,7 @@ void CommandManager::AddStarTournament(Batch& batch)
 
 void CommandManager::SendFocusInCommands()
 {
-    isServerInfoCalledWithPing = true;
+    Instance().isServerInfoCalledWithPing = true;
     Batch batch;
     batch.Add(GetInfoCommand());
     if (!LifeHackHelper::IsHacked() || !LifeHackHelper::IsRestored()) batch.Add(PingCommand());
@@ -126,7 +127,7 @@ void CommandManager::SendFocusInCommands()
 
 void CommandManager::SendLevelWinCommands()
 {
-    isLevelWinCommandsCalled = true;
+    Instance().isLevelWinCommandsCalled = true;
     Batch batch;
     AddProgress(batch);
     if (CLSyncLevelCommand::ShouldPerformed()) batch.Add(CLSyncLevelCommand());

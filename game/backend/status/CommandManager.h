@@ -1,16 +1,19 @@
 #pragma once
 #include "game/backend/calls/Batch.h"
+#include "game/board/level/LevelListener.h"
+#include "game/core/Service.h"
 
 namespace game {
 
 /// The requests that the game sends by itself: when the map is entered, when the player comes back, and when a level is
 /// won.
-class CommandManager {
+class CommandManager : public Service<CommandManager>, public ILevelListener {
 public:
     /// Also while the map is shown, to bring everything up to date.
     static void SendGameStartCommands();
     static void SendFocusInCommands();
     static void SendLevelWinCommands();
+    void LevelCompleted(const LevelResult&) override { SendLevelWinCommands(); }
 
 private:
     static void AddProgress(Batch& batch);
@@ -20,7 +23,7 @@ private:
     static void AddStarTournament(Batch& batch);
 
     // What the next start needs not ask or tell again.
-    static inline bool isServerInfoCalledWithPing = false, isLevelWinCommandsCalled = false;
+    bool isServerInfoCalledWithPing = false, isLevelWinCommandsCalled = false;
 };
 
 }  // namespace game

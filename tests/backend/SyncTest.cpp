@@ -1,0 +1,192 @@
+#include "game/backend/account/AccountCommands.h"
+#include "game/backend/features/IChests.h"
+#include "game/backend/progress/SyncCommands.h"
+#include "game/backend/progress/SyncFullCommand.h"
+#include "game/backend/social/TeamChangeCommand.h"
+#include "game/core/clock/MorvexDateTime.h"
+#include "game/core/inbox/ResetManager.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "tests/backend/PlayedServer.h"
+
+using namespace game;
+using enum InventoryItemType;
+using testing::ElementsAre;
+
+namespace {
+
+struct SyncTest : tests::PlayedServer {
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    LevelHelper& levels = LevelHelper::Instance();
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+
+    SyncTest()
+    {
+        inventory.SetInitialValues();
+        wire::SyncInventoryResponseMessage answer;
+        answer.set_servertime(ServerTime());
+        Answer(SYNC_INVENTORY_MSG, answer);
+    }
+    static std::int64_t ServerTime() { return std::int64_t(Start) * 1000; }
+
+    /// What the server makes of a full sync.
+    static wire::SyncFullResponseMessage Merged()
+    {
+        wire::SyncFullResponseMessage answer;
+        answer.set_servertime(ServerTime());
+        answer.mutable_inventory()->set_coins(500);
+        answer.mutable_inventory()->set_hammer(1);
+        answer.mutable_inventory()->set_life(3);
+        for (int level : {10, 12, 11})
+            answer.add_levelprogress()->set_levelno(level);  // without a score
+        return answer;
+    }
+    template <class C>
+    void Send(C command, typename C::Callback done = {})
+    {
+        BackendCaller::Instance().Send(Batch(std::move(command), std::move(done)));
+    }
+};
+
+TEST_F(SyncTest, WhatChangesWhileItIsToldStaysUntold)
+{
+    levels.SaveOrUpdateLevel(1, 100, 1);
+    levels.SaveOrUpdateLevel(2, 100, 1);
+    Batch batch{SyncLevelCommand()};
+    batch.Add(SyncInventoryCommand());
+    BackendCaller::Instance().Send(std::move(batch));
+    levels.SaveOrUpdateLevel(2, 200, 2);
+    levels.SaveOrUpdateLevel(3, 100, 1);
+    inventory.SpendItemIfPossible(Coins, 50, false);
+    Seconds(1);
+    EXPECT_EQ(levels.GetUnSyncedLevels().size(), 2u);
+    EXPECT_TRUE(inventory.AreThereUnsyncedItems());
+    EXPECT_TRUE(MorvexDateTime::IsSet());
+
+    Batch again{SyncLevelCommand()};
+    again.Add(SyncInventoryCommand());
+    BackendCaller::Instance().Send(std::move(again));
+    Seconds(1);
+    EXPECT_FALSE(levels.AreThereUnSyncedLevelsCount());
+    EXPECT_FALSE(inventory.AreThereUnsyncedItems());
+    EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().coins(), 150);
+    EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().life(), 5);
+}
+
+TEST_F(SyncTest, UnlimitedLivesThatAreBoughtMeanwhileAreKept)
+{
+    Send(SyncInventoryCommand());
+    lives.AddUnlimitedLife(1);
+    Seconds(1);
+    EXPECT_NEAR(lives.GetUnlimitedLifeTime(), 3600, 5);
+    EXPECT_TRUE(inventory.AreThereUnsyncedItems());
+
+    Send(SyncFullCommand());
+    Answer(SYNC_FULL_MSG, Merged());
+    lives.AddUnlimitedLife(1);
+    Seconds(1);
+    EXPECT_GT(lives.GetUnlimitedLifeTime(), 3500);
+}
+
+TEST_F(SyncTest, AFullSyncBringsTheServersProgressAndKeepsWhatCameMeanwhile)
+{
+    levels.SaveOrUpdateLevel(5, 100, 1);
+    inventory.AddItemAmount(Hammer, 7, false);
+    Answer(SYNC_FULL_MSG, Merged());
+    FullSync end;
+    Send(SyncFullCommand(), [&](auto& sync) { end = sync; });
+    inventory.SpendItemIfPossible(Coins, 30, false);
+    inventory.AddItemAmount(Hammer, 2, false);
+    levels.SaveOrUpdateLevel(13, 100, 1);
+    Seconds(0.2);
+    EXPECT_TRUE(end.Succeeded);
+    EXPECT_FALSE(end.ClientChosen);
+    EXPECT_EQ(inventory.GetItemAmount(Coins), 470);
+    EXPECT_EQ(inventory.GetItemAmount(Hammer), 3);
+    EXPECT_EQ(inventory.GetItemAmount(Life), 3);
+    EXPECT_EQ(levels.GetHighestLevelUserWon(), 13);
+    EXPECT_TRUE(inventory.AreThereUnsyncedItems());
+    EXPECT_EQ(FastPropertiesHelper::Instance().SyncId(), 1);
+    Seconds(1);
+    EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().coins(), 470) << "told at once";
+}
+
+TEST_F(SyncTest, AFullSyncAddsWhatTheServerSaysAndKeepsTheHighestLevel)
+{
+    wire::SyncFullResponseMessage answer = Merged();
+    answer.mutable_deltainventory()->set_hammer(-3);
+    answer.mutable_deltainventory()->set_life(4);
+    answer.set_clientchosen(1);
+    Answer(SYNC_FULL_MSG, answer);
+    Send(SyncFullCommand(), [](auto& sync) { EXPECT_TRUE(sync.ClientChosen); });
+    Seconds(1);
+    EXPECT_EQ(inventory.GetItemAmount(Hammer), 0);
+    EXPECT_EQ(inventory.GetItemAmount(Life), 5);
+    EXPECT_EQ(levels.GetHighestLevelUserWon(), 12) << "although it has no score";
+}
+
+TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)
+{
+    levels.SaveOrUpdateLevel(5, 100, 1);
+    wire::SyncFullResponseMessage timeless = Merged(), poor = Merged();
+    timeless.clear_servertime();
+    poor.clear_inventory();
+    for (auto& answer : {timeless, poor, wire::SyncFullResponseMessage()}) {
+        Answer(SYNC_FULL_MSG, answer);
+        bool succeeded = true;
+        Send(SyncFullCommand(), [&](auto& sync) { succeeded = sync.Succeeded; });
+        Seconds(1);
+        EXPECT_FALSE(succeeded);
+        EXPECT_EQ(levels.GetHighestLevelUserWon(), 5);
+        EXPECT_EQ(inventory.GetItemAmount(Coins), 200);
+        EXPECT_EQ(FastPropertiesHelper::Instance().SyncId(), 0) << "the server still knows that it is not here";
+    }
+}
+
+TEST_F(SyncTest, ChangesOfTeamsAreKeptUntilTheyHaveArrived)
+{
+    wire::TeamChangeResponseMessage done;
+    done.set_success(1);
+    Answer(TEAM_CHANGE_MSG, done);
+    refusals[TEAM_CHANGE_MSG] = wire::RESULT_FAIL_GENERIC;
+    Send(TeamChangeCommand(TeamChangeCommand::JOIN, 5012, 77));
+    Seconds(1);
+    refusals.clear();
+    Send(TeamChangeCommand());
+    TeamChangeCommand later(TeamChangeCommand::LEAVE, 5012, 77);
+    Seconds(1);
+    auto kept = TeamChangeCommand::TeamChangedActionList();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(kept[0].action(), TeamChangeCommand::LEAVE);
+    Send(TeamChangeCommand());
+    Seconds(1);
+    EXPECT_TRUE(TeamChangeCommand::TeamChangedActionList().empty());
+}
+
+TEST_F(SyncTest, ADeviceGoesOnAsThePlayerOfATicket)
+{
+    wire::LinkDeviceLoginResponseMessage answer;
+    for (const char* refused :
+         {"", "ok 1234", "ok 1234 token more", "OK 1234 token", "ok  1234 token", "ok me token"}) {
+        answer.set_result(refused);
+        Answer(LINK_DEVICE_LOGIN_MSG, answer);
+        bool linked = true;
+        Send(LinkDeviceLoginCommand("123456"), [&](bool done) { linked = done; });
+        Seconds(1);
+        EXPECT_FALSE(linked) << refused;
+        EXPECT_EQ(UserIdHelper::Instance().UserId(), UserId);
+    }
+    answer.set_result("ok 1234 token");
+    Answer(LINK_DEVICE_LOGIN_MSG, answer);
+    Answer(SYNC_FULL_MSG, Merged());
+    levels.SaveOrUpdateLevel(50, 100, 1);
+    std::string told;
+    Send(LinkDeviceLoginCommand("123456"), [&](bool) { told = std::to_string(levels.GetHighestLevelUserWon()); });
+    Seconds(1);
+    EXPECT_EQ(told, "12") << "once the progress is here, and without the old player's";
+    EXPECT_EQ(UserIdHelper::Instance().UserId(), 1234);
+    EXPECT_EQ(requests.back().user().token(), "token");
+}
+
+}  // namespace
