@@ -1,0 +1,246 @@
+#include <random>
+
+#include "engine/scene/SceneManager.h"
+#include "game/backend/features/IChampionsLeague.h"
+#include "game/backend/features/IChests.h"
+#include "game/backend/features/IDailyBonus.h"
+#include "game/backend/features/ILiveEvents.h"
+#include "game/backend/social/NicknameCommands.h"
+#include "game/backend/status/CommandManager.h"
+#include "game/backend/status/GetInfoCommand.h"
+#include "game/core/clock/MorvexDateTime.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/shell/StartGame.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "tests/backend/PlayedServer.h"
+
+using namespace game;
+using enum InventoryItemType;
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+
+namespace {
+
+/// A player in everything that the server has to hear of.
+struct Busy : IChests, IDailyBonus, IChampionsLeague, ILiveEvents, ITeamChestEvent {
+    bool IsZiboChestSynced() override { return false; }
+    bool IsDailyBonusWaitingForClaim() override { return true; }
+    bool IsInChampionsLeague() override { return true; }
+    bool IsLevelsSynced() override { return false; }
+    ITeamChestEvent* TeamChest() override { return this; }
+    std::int64_t ClaimedTeamId() override { return 5; }
+    int EventId() override { return 9; }
+    bool HasTeamTotal() override { return true; }
+    void PersistTeamChestInfo(const wire::TcStatusResponseMessage&) override {}
+
+    static Busy& Instance()
+    {
+        static Busy busy;
+        return busy;
+    }
+    Busy()
+    {
+        IChests::Provide([]() -> IChests& { return Instance(); });
+        IDailyBonus::Provide([]() -> IDailyBonus& { return Instance(); });
+        IChampionsLeague::Provide([]() -> IChampionsLeague& { return Instance(); });
+        ILiveEvents::Provide([]() -> ILiveEvents& { return Instance(); });
+    }
+    static void Leave()
+    {
+        IChests::Provide(nullptr);
+        IDailyBonus::Provide(nullptr);
+        IChampionsLeague::Provide(nullptr);
+        ILiveEvents::Provide(nullptr);
+    }
+};
+
+/// The running game, whose scenes are empty.
+struct BatchesTest : tests::PlayedServer {
+    BatchesTest()
+    {
+        engine::Device::SetScreenSize({720, 1280});
+        bodies[PING_MSG] = [this](auto&) {
+            wire::PingResponseMessage pong;
+            pong.set_servertime(ServerTime());
+            pong.set_syncid(syncId);
+            pong.set_lastdeviceid(lastDevice.empty() ? UserIdHelper::Instance().DeviceId() : lastDevice);
+            return pong.SerializeAsString();
+        };
+        bodies[SYNC_INVENTORY_MSG] = [](auto&) {
+            wire::SyncInventoryResponseMessage answer;
+            answer.set_servertime(ServerTime());
+            return answer.SerializeAsString();
+        };
+        bodies[SYNC_FULL_MSG] = [](auto&) {
+            wire::SyncFullResponseMessage answer;
+            answer.set_servertime(ServerTime());
+            answer.mutable_inventory()->set_coins(70);
+            answer.mutable_inventory()->set_life(3);
+            answer.add_levelprogress()->set_levelno(40);
+            return answer.SerializeAsString();
+        };
+        wire::GetInfoResponseMessage info;
+        info.mutable_clientinfo()->set_maxlevel(1700);
+        Answer(GET_INFO_MSG, info);
+    }
+    ~BatchesTest() override { Busy::Leave(); }
+
+    static std::int64_t ServerTime() { return std::int64_t(engine::Clock::Utc() * 1000); }
+    static bool IsIdle()
+    {
+        auto* loading = LoadingScreenDisplayer::InstanceOrNull();
+        return loading && !loading->IsLoadingBeingDiplayed() && !MorvexSceneManager::IsInLoading() &&
+               MorvexSceneManager::CurrentScene() != Scenes::Start;
+    }
+    void StartOnMap()
+    {
+        LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
+        StartGame();
+        ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
+        requests.clear();
+    }
+
+    std::string lastDevice;
+};
+
+TEST_F(BatchesTest, AHealthyPingLeadsToAllThatTheServerHasToHear)
+{
+    StartOnMap();
+    Busy::Instance();
+    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
+    CommandManager::SendGameStartCommands();
+    Seconds(2);
+    EXPECT_THAT(Kinds(), ElementsAre(ElementsAre(GET_INFO_MSG, PING_MSG),
+                                     ElementsAre(SYNC_LEVEL_MSG, SYNC_INVENTORY_MSG, SYNC_CHEST_MSG, DAILY_CLAIM_MSG,
+                                                 CL_SYNC_LEVEL_MSG, CL_STATUS_MSG, GET_EVENTS_MSG, TC_CLAIM_MSG,
+                                                 TC_STATUS_MSG, TT_STATUS_MSG, ST_STATUS_MSG)));
+    EXPECT_FALSE(LevelHelper::Instance().AreThereUnSyncedLevelsCount());
+
+    // A won level is told at once, and not again on the way to the map.
+    requests.clear();
+    LevelHelper::Instance().SaveOrUpdateLevel(2, 100, 1);
+    CommandManager::SendLevelWinCommands();
+    MorvexSceneManager::Load(Scenes::GamePlay);
+    ASSERT_TRUE(RunUntil(IsIdle));
+    EXPECT_THAT(Kinds(), ElementsAre(ElementsAre(SYNC_LEVEL_MSG, CL_SYNC_LEVEL_MSG)));
+    CommandManager::SendGameStartCommands();
+    Seconds(2);
+    EXPECT_EQ(requests.size(), 1u) << "not from a level";
+}
+
+TEST_F(BatchesTest, AnotherDevicesProgressIsFetchedAndALevelGivesItsLifeBack)
+{
+    StartOnMap();
+    MorvexSceneManager::Load(Scenes::GamePlay);
+    ASSERT_TRUE(RunUntil(IsIdle));
+    ASSERT_TRUE(LifeStatusHelper::Instance().UseLife());
+    lastDevice = "another";
+    CommandManager::SendFocusInCommands();
+    ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
+    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Coins), 70);
+    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 4);
+}
+
+TEST_F(BatchesTest, ADeletedPlayerStartsAnewOnceNobodyWaits)
+{
+    StartOnMap();
+    LoadingScreenDisplayer::Instance().ShowLoading(LoadingType::Default);
+    instead = {Refused(wire::RESULT_DELETED_USER)};
+    int ended = 0;
+    BackendCaller::Instance().Send(Batch(ChangeNicknameCommand("Ann"), [&](int error) {
+        ++ended;
+        EXPECT_EQ(error, ChangeNicknameCommand::NotChanged);
+        LoadingScreenDisplayer::Instance().StartFadeOut();
+    }));
+    wire::LoginResponseMessage login;
+    login.set_servertime(ServerTime());
+    login.mutable_user()->set_userid(2002);
+    login.mutable_user()->set_token("new");
+    Answer(LOGIN_MSG, login);
+    ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "GamePlayScene" && IsIdle(); }));
+    Seconds(10);
+    EXPECT_EQ(ended, 1);
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 0);
+    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Coins), InventoryHelper::DefaultUserCoins);
+    EXPECT_EQ(UserIdHelper::Instance().UserId(), 2002);
+}
+
+TEST_F(BatchesTest, AnAnswerFromBeforeTheGameWasLeftIsNotApplied)
+{
+    StartOnMap();
+    int answers = 0;
+    wire::GetInfoResponseMessage info;
+    info.mutable_clientinfo()->set_maxlevel(99);
+    Answer(GET_INFO_MSG, info);
+    BackendCaller::Instance().Send(Batch(GetInfoCommand(), [&](bool taken) { answers += taken ? 100 : 1; }));
+    engine::FrameLoop::SetPaused(true);
+    engine::FrameLoop::SetPaused(false);
+    Answer(GET_INFO_MSG, wire::GetInfoResponseMessage());
+    Seconds(2);
+    EXPECT_EQ(answers, 1);
+    EXPECT_THAT(Kinds(), IsSupersetOf({ElementsAre(GET_INFO_MSG, PING_MSG)})) << "coming back asks anew";
+}
+
+/// An hour in which the player earns, spends and wins, comes and goes, while the server does what it likes.
+TEST_F(BatchesTest, AnHourOfPlayWithAServerThatIsSlowDownAndWrong)
+{
+    StartOnMap();
+    std::mt19937 chance(5);
+    auto roll = [&](int sides) { return int(chance() % unsigned(sides)); };
+    using Result = Reply::Result;
+    const std::vector<Reply> faults = {{.result = Result::Failed},
+                                       {.result = Result::ConnectTimeout},
+                                       {.result = Result::RequestTimeout},
+                                       {.result = Result::Finished, .status = 502, .body = "<html>"},
+                                       Ok(""),
+                                       Ok("\xff nonsense"),
+                                       Refused(wire::RESULT_UNDER_MAINTENANCE),
+                                       Refused(wire::RESULT_THROTTLE),
+                                       Refused(wire::RESULT_FAIL_GENERIC)};
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    int coins = inventory.GetItemAmount(Coins), asked = 0, answered = 0, level = 1;
+    for (int step = 0; step < 720; ++step) {  // of five seconds
+        bool calm = step / 60 % 3 == 0;
+        delay = calm ? 0.2 : roll(12);
+        instead.clear();
+        if (!calm && roll(3)) instead = {faults[std::size_t(roll(int(faults.size())))]};
+        int earned = roll(50);
+        inventory.AddItemAmount(Coins, earned, true);
+        coins += earned;
+        if (roll(2) && inventory.SpendItemIfPossible(Coins, 60, true)) coins -= 60;
+        if (!roll(6)) {
+            LevelHelper::Instance().SaveOrUpdateLevel(++level, 100, 1);
+            CommandManager::SendLevelWinCommands();
+        }
+        if (!roll(10)) CommandManager::SendGameStartCommands();
+        if (!roll(20)) {
+            engine::FrameLoop::SetPaused(true);
+            engine::FrameLoop::SetPaused(false);
+        }
+        if (!roll(4)) {
+            ++asked;
+            BackendCaller::Instance().Send(Batch(CreateSocialUserCommand("Ann"), [&](int) { ++answered; }));
+        }
+        for (int frame = 0; frame < 50; ++frame)
+            Frames(1, 0.1);
+        ASSERT_EQ(inventory.GetItemAmount(Coins), coins) << step;
+        ASSERT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), level);
+    }
+    instead.clear();
+    delay = 0.2;
+    Seconds(60);
+    CommandManager::SendGameStartCommands();
+    Seconds(10);
+    EXPECT_EQ(answered, asked);
+    EXPECT_FALSE(LevelHelper::Instance().AreThereUnSyncedLevelsCount());
+    EXPECT_FALSE(inventory.AreThereUnsyncedItems());
+    EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().coins(), coins);
+    EXPECT_TRUE(MorvexDateTime::IsSet());
+}
+
+}  // namespace
