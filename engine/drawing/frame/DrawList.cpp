@@ -36,6 +36,7 @@ void DrawList::BeginPass(Pass pass, const Rect& world, float pixels)
     pass.firstBatch = pass.endBatch = uint32_t(batches.size());
     passes.push_back(std::move(pass));
     seen = world;
+    seenTwice = {world.Center() * 2, {world.width, world.height}};
     pixelsPerUnit = pixels;
     stencil = Stencil::Free;
     clearsStencil = false;
@@ -87,14 +88,6 @@ void DrawList::SetBrush(const Color& color, const Effect& effect)
     brush.value = Byte(effect.value, 64);
     brush.shine = effect.shine < 0 ? 0 : std::max<uint16_t>(1, ToWhole(effect.shine));
     brush.fill = ToWhole(effect.radialFill);
-}
-
-bool DrawList::Sees(const Corners& corners) const
-{
-    auto [left, right] = std::minmax({corners[0].x, corners[1].x, corners[2].x, corners[3].x});
-    if (right < seen.x || left > seen.x + seen.width) return false;
-    auto [bottom, top] = std::minmax({corners[0].y, corners[1].y, corners[2].y, corners[3].y});
-    return top >= seen.y && bottom <= seen.y + seen.height;
 }
 
 float DrawList::OnPixelRow(float y) const

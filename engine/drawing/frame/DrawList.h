@@ -1,5 +1,7 @@
 #pragma once
+#include <algorithm>
 #include <array>
+#include <cmath>
 #include <cstdint>
 #include <memory>
 #include <vector>
@@ -110,7 +112,15 @@ public:
     void SetBrush(const Color& color, const Effect& effect);
     void SetColor(const Color& color) { brush.color = Pack(color); }
 
-    bool Sees(const Corners& corners) const;
+    /// Whether any of it may be in view. Without a branch for each side: this is asked of everything in every frame.
+    bool Sees(const Corners& corners) const
+    {
+        const Vec2 sum = corners[0] + corners[2] - seenTwice.middle;  // the corners are those of a parallelogram
+        const Vec2 a = corners[2] - corners[0], b = corners[3] - corners[1];
+        const float width = std::max(std::abs(a.x), std::abs(b.x)) + seenTwice.size.x;
+        const float height = std::max(std::abs(a.y), std::abs(b.y)) + seenTwice.size.y;
+        return std::max(std::abs(sum.x) - width, std::abs(sum.y) - height) <= 0;
+    }
     float PixelsPerUnit() const { return pixelsPerUnit; }
     /// The height in the world nearest to `y` that lies between two rows of pixels.
     float OnPixelRow(float y) const;
@@ -151,6 +161,9 @@ private:
     Stencil stencil = Stencil::Free;
     bool clearsStencil = false;
     Rect seen;
+    struct {
+        Vec2 middle, size;  // the middle counts twice, as the sum of two opposite corners does
+    } seenTwice;
     float pixelsPerUnit = 100;
 };
 
