@@ -71,8 +71,38 @@ MatchGroup MatchFinder::GetComboMatch(Cell& cell)
     return group;
 }
 
+MatchFinder::Look MatchFinder::LookOf(const Cell& cell)
+{
+    Look look;
+    look.hasCellItem = cell.HasCellItem();
+    if (const Item* item = cell.CurrentItem()) {
+        look.item = item;
+        look.type = item->GetItemType();
+        look.color = item->GetMatchType();
+        look.matches = item->CanBeMatchable() || JoinsCombos(*item);
+        look.isFalling = item->IsFalling;
+        look.isNew = item->FilledNewly;
+    }
+    return look;
+}
+
+bool MatchFinder::HasChanged()
+{
+    const auto& cells = grid.WalkOnExistings();
+    bool changed = looks.size() != cells.size();
+    looks.resize(cells.size());
+    for (std::size_t i = 0; i < cells.size(); ++i)
+        if (Look look = LookOf(*cells[i]); !(look == looks[i])) {
+            looks[i] = look;
+            changed = true;
+        }
+    return changed;
+}
+
 void MatchFinder::PopulateAllMatches(std::vector<MatchGroup>& list)
 {
+    if (!HasChanged() && grouped == &list && !list.empty()) return;
+    grouped = &list;
     ++search;
     std::size_t count = 0;
     for (Cell* cell : grid.WalkOnExistings()) {
