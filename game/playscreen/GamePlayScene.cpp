@@ -15,7 +15,7 @@
 #include "game/core/abtest/BrelmAB.h"
 #include "game/core/developer/FPSMeter.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/PlayerListener.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/TiledToItemType.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
@@ -248,7 +248,10 @@ void RegisterLevel()
     LevelReport::Register();
 
     TiledToItemType::Report = [](const std::string& line) { LogManager::Error(LogTags::TiledToItemType, "{0}", line); };
-    PlayerLink::resetLevelBuilder = LevelBuilder::Reset;
+    static struct : IPlayerListener {
+        void PlayerReset() override { LevelBuilder::Reset(); }
+    } level;
+    PlayerListeners.Add(level);
     BrelmAB::indexLevels = LevelLoader::HashABLevels;
     StartSteps::Add(StartStep::LevelHashes, [] { LevelLoader::HashABLevels(Files::HomeFolder()); });
     MorvexSceneManager::OnSwitch(MorvexSceneManager::Reset::BeforeDialogs, LevelSetup::LeaveBoard);

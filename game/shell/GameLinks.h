@@ -2,6 +2,8 @@
 #include <functional>
 #include <string>
 
+#include "game/core/stores/Stored.h"
+
 namespace game {
 
 /// What the shell shares with the level and the map, which stand above it. They set the functions once, before the game
@@ -12,6 +14,8 @@ struct GameLinks {
     static inline std::string LevelStartType;
     /// A file that is played in place of the packaged level; empty for none. Set by the developer's level loader.
     static inline std::string CurrentLevelPath;
+    /// How often the player was told that the finale can be skipped.
+    static inline Stored<int> TapToSkipCount{"TapToSkipCount"};
     /// Tutorials are shown again to a player who knows them.
     static inline bool ForceShowTutorials = false;
     /// Set by the level once its pictures are there; cleared before every scene switch.

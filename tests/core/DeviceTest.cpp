@@ -21,6 +21,7 @@ using engine::Preferences;
 namespace {
 
 struct NotificationsTest : tests::Player {
+    engine::Listening events;
     /// Delays by id.
     std::map<int, int> planned;
 
@@ -39,7 +40,6 @@ struct NotificationsTest : tests::Player {
         MorvexNativeTools::Set(std::make_unique<Tools>(planned));
         InventoryHelper::Instance().SetInitialValues();
     }
-    ~NotificationsTest() override { EventTimes::read = nullptr; }
 
     void PrepareAt(int hour, int minute)
     {
@@ -94,12 +94,14 @@ TEST_F(NotificationsTest, TellWhenLivesAreBack)
 
 TEST_F(NotificationsTest, TellOfTheDailyBonusAndEventsThatEnd)
 {
-    EventTimes::read = [] {
-        return EventTimes{.teamChest = {{5000, false}},
-                          .starTournament = {{5000, true}},
-                          .championsLeagueSecondsLeft = 172796,
-                          .dailyBonusAvailable = true};
-    };
+    events = EventTimes::asked.ListenFor([](EventTimes& times) {
+        times.teamChest = {5000, false};
+        times.starTournament = {5000, true};
+    });
+    auto rewards = EventTimes::asked.ListenFor([](EventTimes& times) {
+        times.championsLeagueSecondsLeft = 172796;
+        times.dailyBonusAvailable = true;
+    });
     PrepareAt(18, 0);
     EXPECT_EQ(planned[13], 3300);
     EXPECT_EQ(planned[15], 1405);
@@ -116,7 +118,7 @@ TEST_F(NotificationsTest, TellOfTheDailyBonusAndEventsThatEnd)
 TEST_F(NotificationsTest, RemindOfAChestOnceADay)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(20, 1, 1);
-    EventTimes::read = [] { return EventTimes{.levelChestReady = true}; };
+    events = EventTimes::asked.ListenFor([](EventTimes& times) { times.levelChestReady = true; });
     PrepareAt(12, 0);
     EXPECT_EQ(planned[11], 60);
     PrepareAt(14, 0);

@@ -1,4 +1,5 @@
 #include "engine/files/Files.h"
+#include "game/core/inbox/ResetManager.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/stores/OnceDAO.h"
 #include "game/core/stores/OnceDataHelper.h"
@@ -65,7 +66,8 @@ TEST_F(StoresTest, FastPropertiesFollowWhatIsStored)
     Restart();
     EXPECT_EQ(fast.Instance().SyncId(), 7);
     EXPECT_TRUE(fast.IsInSocialTeam());
-    fast.Reset();
+    ResetManager::Reset();
+    EXPECT_EQ(fast.SyncId(), 0);
     EXPECT_FALSE(fast.IsInSocialTeam());
 }
 

@@ -51,8 +51,8 @@ TEST_F(SettingsPanelTest, QuitOnlyClosesTheColumnOnceTheGoalsAreComplete)
 TEST_F(SettingsPanelTest, OnlyARealChangeIsReported)
 {
     std::vector<std::string> events;
-    Replaced send(Analytics::send,
-                  std::function([&](const AnalyticsEvent& event) { events.push_back(event.name + event.text2); }));
+    auto analytics =
+        Analytics::sent.ListenFor([&](const AnalyticsEvent& event) { events.push_back(event.name + event.text2); });
     UserSettings::Instance().SetMusicEnabled(true);
     Play(Hopeless);
     Press(Panel().SettingButton);

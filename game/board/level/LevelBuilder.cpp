@@ -8,13 +8,11 @@
 #include "game/board/building/LevelSetup.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/falls/FallManager.h"
-#include "game/core/Numbers.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/animations/WinLogoAnimation.h"
@@ -27,15 +25,9 @@ namespace game {
 
 namespace {
 
-constexpr const char* TapToSkipKey = "TapToSkipCount";
 constexpr int TapToSkipHints = 30;
 /// To the goals.
 constexpr int FlightsAhead = 80;
-
-int TapToSkipCount()
-{
-    return ReadInt(SimpleDbPropertyDao::Instance().FindValueByKey(TapToSkipKey).value_or("0")).value_or(0);
-}
 
 }  // namespace
 
@@ -161,8 +153,8 @@ void LevelBuilder::OfferTapToSkip(float delay)
             self->TapToSkipCollider->SetEnabled(true);
         },
         CurrentLevel->Attempt.Get());
-    if (!TapToSkipText || TapToSkipCount() >= TapToSkipHints) return;
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(TapToSkipKey, std::to_string(TapToSkipCount() + 1));
+    if (!TapToSkipText || GameLinks::TapToSkipCount >= TapToSkipHints) return;
+    GameLinks::TapToSkipCount = GameLinks::TapToSkipCount + 1;
     Object& text = TapToSkipText->GetObject();
     text.SetActive(true);
     TapToSkipText->color = White.WithAlpha(0);

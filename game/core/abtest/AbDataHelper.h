@@ -32,7 +32,6 @@ public:
 
     /// Forgets tests of earlier builds.
     void RemoveUnusedEntries();
-    void Reset() {}
 
 private:
     int ReadNumber(const char* key, int whenAbsent = 0) const;

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -15,21 +15,21 @@ public:
     static constexpr const char* KeyClientMinVersion = "ClientMinVersion";
 
     /// The highest level that the backend serves; 0 until it has told.
-    int MaxLevel() { return Read().maxLevel; }
-    const std::optional<std::string>& ServerVersion() { return Read().serverVersion; }
+    int MaxLevel() const { return maxLevel; }
+    std::optional<std::string> ServerVersion() const { return serverVersion.Find(); }
     /// The oldest client build that is still allowed, as a number.
-    const std::optional<std::string>& ClientMinVersion() { return Read().clientMinVersion; }
+    std::optional<std::string> ClientMinVersion() const { return clientMinVersion.Find(); }
 
-    void UpdateServerInfo(int maxLevel, const std::string& serverVersion, int minimumClientVersion);
+    void UpdateServerInfo(int newMaxLevel, const std::string& newServerVersion, int minimumClientVersion)
+    {
+        maxLevel = newMaxLevel;
+        serverVersion = newServerVersion;
+        clientMinVersion = std::to_string(minimumClientVersion);
+    }
 
 private:
-    struct Info {
-        int maxLevel = 0;
-        std::optional<std::string> serverVersion, clientMinVersion;
-    };
-    const Info& Read();
-
-    Remembered<Info> info;
+    static inline Stored<int> maxLevel{KeyServerMaxLevel};
+    static inline Stored<std::string> serverVersion{KeyServerVersion}, clientMinVersion{KeyClientMinVersion};
 };
 
 }  // namespace game

@@ -31,6 +31,7 @@ struct DoubleDate {
     void SubstractTime(double seconds) { AddTime(-seconds); }
     /// Seconds, by the server's clock when both have it.
     double operator-(const DoubleDate& earlier) const;
+    bool operator==(const DoubleDate&) const = default;
     /// Seconds between the two clocks.
     double Diff() const;
 

@@ -4,13 +4,11 @@
 
 #include "engine/core/Clock.h"
 #include "game/Prelude.h"
-#include "game/core/Numbers.h"
 #include "game/core/Service.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 
 namespace game {
 
@@ -46,7 +44,7 @@ bool MorvexDateTime::IsSet()
 void MorvexDateTime::UpdateTime(double serverTime)
 {
     std::int64_t seconds = DoubleDate::ToUnixTime(serverTime);
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyServerPingTime, std::to_string(seconds));
+    lastServerTime = seconds;
     LogManager::Debug(LogTags::MorvexDateTime, "Time from server is updated as:{0}", seconds);
     ServerClock& clock = ServerClock::Instance();
     clock.setTime = Clock::Utc();
@@ -56,7 +54,7 @@ void MorvexDateTime::UpdateTime(double serverTime)
 
 std::int64_t MorvexDateTime::RecordedServerTime()
 {
-    return ParseLong(SimpleDbPropertyDao::Instance().FindValueByKey(KeyServerPingTime).value_or(""));
+    return lastServerTime;
 }
 
 int MorvexDateTime::GetServerWeek()
@@ -73,7 +71,7 @@ bool MorvexDateTime::SaveCurrentTimeAsLatest()
 {
     DoubleDate now = Now();
     if (!now.IsOnlineDateSet()) return false;
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyLastTime, now.AsString());
+    latestSeen = now;
     LogManager::Debug(LogTags::MorvexDateTime, "Previous time is set:{0}", now.AsString());
     return true;
 }
@@ -82,22 +80,19 @@ void MorvexDateTime::ResetTime()
 {
     if (SaveCurrentTimeAsLatest()) return;
     LogManager::Debug(LogTags::MorvexDateTime, "Resetting previous time since online date is not available.");
-    SimpleDbPropertyDao::Instance().DeleteByKey(KeyLastTime);
+    latestSeen.Clear();
 }
 
 void MorvexDateTime::RecordTime(const std::optional<std::string>& serverLifeTime)
 {
-    SimpleDbPropertyDao& store = SimpleDbPropertyDao::Instance();
-    std::optional<DoubleDate> previous;
-    if (auto stored = store.FindValueByKey(KeyLastTime)) {
-        previous = DoubleDate::Parse(*stored);
-    } else if (serverLifeTime) {
+    std::optional<DoubleDate> previous = latestSeen.Find();
+    if (!previous && serverLifeTime) {
         LogManager::Debug(LogTags::MorvexDateTime, "No previous time in client, use from server.");
         previous = DoubleDate::Parse(*serverLifeTime);
         if (!previous)
             LogManager::Warning(LogTags::MorvexDateTime, "The server's life time is no date: {0}", *serverLifeTime);
         else if (previous->IsOfflineDateSet())
-            store.UpdateOrCreateValueByKey(KeyLastTime, *serverLifeTime);
+            latestSeen = *previous;
         else
             previous.reset();
     }

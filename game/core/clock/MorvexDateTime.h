@@ -4,6 +4,7 @@
 #include <string>
 
 #include "game/core/clock/DoubleDate.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -34,6 +35,10 @@ public:
     /// For every reply that tells the server's time, in milliseconds since 1970.
     static void UpdateServerTimeAndResetEarnedLifeCount(std::int64_t serverTime,
                                                         const std::optional<std::string>& serverLifeTime);
+
+private:
+    static inline Stored<std::int64_t> lastServerTime{KeyServerPingTime};
+    static inline Stored<DoubleDate> latestSeen{KeyLastTime};
 };
 
 }  // namespace game

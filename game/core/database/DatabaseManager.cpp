@@ -12,7 +12,10 @@ std::string DatabaseManager::FullDbPath()
     return folder + "/" + DbName;
 }
 
-DatabaseManager::DatabaseManager() : database(DbName, FullDbPath()) {}
+DatabaseManager::DatabaseManager() : database(DbName, FullDbPath())
+{
+    ++changes;
+}
 
 void DatabaseManager::Init() const
 {

@@ -16,7 +16,11 @@ public:
     DatabaseManager();
 
     void Init() const;
-    void ExecuteUpdate(const std::string& sql, const Values& values = {}) { database.ExecuteUpdate(sql, values); }
+    void ExecuteUpdate(const std::string& sql, const Values& values = {})
+    {
+        ++changes;
+        database.ExecuteUpdate(sql, values);
+    }
     DataTable ExecuteQuery(const std::string& sql, const Values& values = {})
     {
         return database.ExecuteQuery(sql, values);
@@ -25,28 +29,26 @@ public:
     /// On pause and at quit. The next statement opens the file again.
     void Close() { database.Close(); }
 
-    /// Makes every `Remembered` value be read again: the tables were changed behind its back.
-    void ForgetRemembered() { ++memory; }
-    int Memory() const { return memory; }
+    /// Grows with every update.
+    static int Changes() { return changes; }
 
 private:
+    static inline int changes = 0;
     SqliteDatabase database;
-    int memory = 0;
 };
 
-/// A stored value that is kept in memory as well. Empty at first, and after `ForgetRemembered`.
+/// What was read of the database, for as long as nothing is written to it.
 template <class T>
 class Remembered {
 public:
-    bool Has() const { return value && at == DatabaseManager::Instance().Memory(); }
+    bool Has() const { return value && at == DatabaseManager::Changes(); }
     const T& Get() const { return *value; }
     T& Get() { return *value; }
     void Set(T newValue)
     {
         value = std::move(newValue);
-        at = DatabaseManager::Instance().Memory();
+        at = DatabaseManager::Changes();
     }
-    void Forget() { value.reset(); }
 
 private:
     std::optional<T> value;

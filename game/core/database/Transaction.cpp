@@ -16,7 +16,6 @@ Transaction::~Transaction()
     if (!open) return;
     --depth;
     DatabaseManager& database = DatabaseManager::Instance();
-    database.ForgetRemembered();
     engine::Guarded("taking back what was stored", [&] {
         if (depth == 0) {
             database.ExecuteUpdate("rollback");

@@ -2,7 +2,6 @@
 
 #include "engine/files/SecretStore.h"
 #include "game/Prelude.h"
-#include "game/core/Numbers.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/device/MorvexNativeTools.h"
@@ -13,21 +12,10 @@
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 
 namespace game {
 
 namespace {
-
-std::string Stored(const char* key)
-{
-    return SimpleDbPropertyDao::Instance().FindValueByKey(key).value_or("");
-}
-
-void Store(const char* key, const std::string& text)
-{
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(key, text.empty() ? std::nullopt : std::optional(text));
-}
 
 void StoreSecret(const char* key, const std::string& token)
 {
@@ -46,35 +34,34 @@ UserIdHelper::UserIdHelper() : IsPaidUser(InventoryHelper::Instance().IsUserType
 
 UserIdHelper::Identity& UserIdHelper::Read()
 {
-    if (!loaded.Has()) ReadFromDb();
-    return identity;
+    if (!identity) ReadFromDb();
+    return *identity;
 }
 
 void UserIdHelper::ReadFromDb()
 {
-    identity.userId = ParseLong(Stored(KeyUserId));
-    identity.token = SecretStore::Get(KeyUserToken);
-    identity.facebookId = Stored(KeyFacebookId);
-    identity.facebookToken = SecretStore::Get(KeyFacebookToken);
-    identity.facebookName = Stored(KeyFacebookName);
-    identity.teamId = ParseLong(Stored(KeyTeamId));
-    identity.teamMemberCount = ParseInt(Stored(KeyTeamMemberCount));
-    identity.teamName = Stored(KeyTeamName);
-    identity.nickName = Stored(KeyNickName);
-    loaded.Set(true);
+    identity = {.userId = userId,
+                .teamId = teamId,
+                .token = SecretStore::Get(KeyUserToken),
+                .facebookId = facebookId,
+                .facebookToken = SecretStore::Get(KeyFacebookToken),
+                .facebookName = facebookName,
+                .nickName = nickName,
+                .teamName = teamName,
+                .teamMemberCount = teamMemberCount};
 }
 
 void UserIdHelper::WriteToDb()
 {
     const Identity& now = Read();
     Transaction transaction;
-    Store(KeyUserId, std::to_string(now.userId));
-    Store(KeyFacebookId, now.facebookId);
-    Store(KeyFacebookName, now.facebookName);
-    Store(KeyTeamId, std::to_string(now.teamId));
-    Store(KeyTeamName, now.teamName);
-    Store(KeyNickName, now.nickName);
-    Store(KeyTeamMemberCount, std::to_string(now.teamMemberCount));
+    userId = now.userId;
+    facebookId = now.facebookId;
+    facebookName = now.facebookName;
+    teamId = now.teamId;
+    teamName = now.teamName;
+    nickName = now.nickName;
+    teamMemberCount = now.teamMemberCount;
     transaction.Commit();
     StoreSecret(KeyUserToken, now.token);
     StoreSecret(KeyFacebookToken, now.facebookToken);
@@ -82,40 +69,26 @@ void UserIdHelper::WriteToDb()
                       now.facebookId);
 }
 
-void UserIdHelper::UpdateUserTeam(std::int64_t teamId, const std::string& teamName, int memberCount)
+void UserIdHelper::UpdateUserTeam(std::int64_t newTeamId, const std::string& newTeamName, int memberCount)
 {
     Identity& now = Read();
     Transaction transaction;
-    Store(KeyTeamId, std::to_string(teamId));
-    Store(KeyTeamName, teamName);
-    Store(KeyTeamMemberCount, std::to_string(memberCount));
-    if (teamId == 0) FastPropertiesHelper::Instance().SetIsInSocialTeam(false);
+    teamId = now.teamId = newTeamId;
+    teamName = now.teamName = newTeamName;
+    teamMemberCount = now.teamMemberCount = memberCount;
+    if (newTeamId == 0) FastPropertiesHelper::Instance().SetIsInSocialTeam(false);
     transaction.Commit();
-    now.teamId = teamId;
-    now.teamName = teamName;
-    now.teamMemberCount = memberCount;
-    PlayerLink::setPushTag(Constants::PushTeamIdTag, std::to_string(teamId));
-    LogManager::Debug(LogTags::UserIdHelper, "Team is {0}-{1}-{2} stored.", teamId, teamName, memberCount);
+    PlayerLink::setPushTag(Constants::PushTeamIdTag, std::to_string(newTeamId));
+    LogManager::Debug(LogTags::UserIdHelper, "Team is {0}-{1}-{2} stored.", newTeamId, newTeamName, memberCount);
 }
 
 void UserIdHelper::UpdateNickName(const std::string& name)
 {
     Identity& now = Read();
     if (name.empty() || name == now.nickName) return;
-    Store(KeyNickName, name);
-    now.nickName = name;
+    nickName = now.nickName = name;
     LogManager::Debug(LogTags::UserIdHelper, "Nick Name:{0} stored.", name);
     PlayerLink::nickNameChanged();
-}
-
-std::int64_t UserIdHelper::OldUserId() const
-{
-    return ParseLong(Stored(KeyOldUserId));
-}
-
-void UserIdHelper::SetOldUserId(std::int64_t id)
-{
-    Store(KeyOldUserId, std::to_string(id));
 }
 
 std::string UserIdHelper::OldUserToken() const
@@ -151,25 +124,19 @@ void UserIdHelper::LoadOldUser()
     if (CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) cloud->SwitchCloudUsers();
     LogManager::Debug(LogTags::UserIdHelper, "Id {0} selected as old user.", now.userId);
     WriteToDb();
-    SimpleDbPropertyDao::Instance().DeleteByKey(KeyOldUserId);
+    oldUserId.Clear();
     SecretStore::Delete(KeyOldUserToken);
 }
 
 void UserIdHelper::InitDeviceId(bool deleteOld)
 {
-    if (deleteOld) SimpleDbPropertyDao::Instance().DeleteByKey(KeyDeviceId);
-    std::string id = Stored(KeyDeviceId);
-    if (id.empty()) {
-        id = ShortGuid::Encode(ShortGuid::NewGuid());
-        Store(KeyDeviceId, id);
-    }
-    deviceId.Set(id);
+    if (deleteOld || !deviceId.IsStored()) deviceId = ShortGuid::Encode(ShortGuid::NewGuid());
 }
 
-const std::string& UserIdHelper::DeviceId()
+std::string UserIdHelper::DeviceId()
 {
-    if (!deviceId.Has()) InitDeviceId(false);
-    return deviceId.Get();
+    InitDeviceId(false);
+    return deviceId;
 }
 
 std::int64_t UserIdHelper::DeviceIdInt()
@@ -183,10 +150,9 @@ std::int64_t UserIdHelper::DeviceIdInt()
 void UserIdHelper::Reset()
 {
     InitDeviceId(true);
-    identity = {.teamMemberCount = Read().teamMemberCount};
+    identity = Identity{.teamMemberCount = Read().teamMemberCount};
     IsPaidUser = false;
     WriteToDb();
-    PlayerLink::forgetAnalyticsUser();
 }
 
 }  // namespace game

@@ -1,9 +1,10 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -54,15 +55,15 @@ public:
     void UpdateNickName(const std::string& name);
 
     /// The account that is set aside while another one is tried.
-    std::int64_t OldUserId() const;
-    void SetOldUserId(std::int64_t id);
+    std::int64_t OldUserId() const { return oldUserId; }
+    void SetOldUserId(std::int64_t id) { oldUserId = id; }
     std::string OldUserToken() const;
     void SetOldUserToken(const std::string& token);
     void SaveCurrentUserIdAndToken();
     void LoadOldUser();
 
     /// 22 characters, made once for an installation.
-    const std::string& DeviceId();
+    std::string DeviceId();
     std::int64_t DeviceIdInt();
     void InitDeviceId(bool deleteOld);
 
@@ -77,9 +78,11 @@ private:
     };
     Identity& Read();
 
-    Identity identity;
-    Remembered<bool> loaded;
-    Remembered<std::string> deviceId;
+    static inline Stored<std::int64_t> userId{KeyUserId}, teamId{KeyTeamId}, oldUserId{KeyOldUserId};
+    static inline Stored<int> teamMemberCount{KeyTeamMemberCount};
+    static inline Stored<std::string> facebookId{KeyFacebookId}, facebookName{KeyFacebookName}, teamName{KeyTeamName},
+        nickName{KeyNickName}, deviceId{KeyDeviceId};
+    std::optional<Identity> identity;
 };
 
 }  // namespace game

@@ -4,37 +4,14 @@
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"
 #include "game/core/outward/PlayerLink.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 
 namespace game {
 
-namespace {
-
-bool IsOn(const char* key)
-{
-    return SimpleDbPropertyDao::Instance().FindValueByKey(key) == "t";
-}
-
-void Store(const char* key, bool on)
-{
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(key, on ? "t" : "f");
-}
-
-}  // namespace
-
 int UserSettings::PlayCount()
 {
-    if (!playCount.Has()) {
-        SimpleDbPropertyDao& store = SimpleDbPropertyDao::Instance();
-        int count = ParseInt(store.FindValueByKey(KeyCounter).value_or(""));
-        if (count == 0 || !counted) {
-            count = SaturatedAdd(count, 1);
-            store.UpdateOrCreateValueByKey(KeyCounter, std::to_string(count));
-        }
-        counted = true;
-        playCount.Set(count);
-    }
-    return playCount.Get();
+    if (!counted || !startCounter.IsStored()) startCounter = SaturatedAdd(startCounter, 1);
+    counted = true;
+    return startCounter;
 }
 
 std::string UserSettings::GetLanguage() const
@@ -52,40 +29,15 @@ std::string UserSettings::GetLanguage() const
     return "en";
 }
 
-void UserSettings::SetLanguage(const std::string& code)
-{
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyLang, code);
-}
-
-bool UserSettings::IsChatEnabled()
-{
-    return SimpleDbPropertyDao::Instance().FindValueByKey(KeyChatEnabled, "t") == "t";
-}
-
-void UserSettings::SetChatEnabled(bool on)
-{
-    Store(KeyChatEnabled, on);
-}
-
-bool UserSettings::IsMusicEnabled() const
-{
-    return IsOn(KeyMusic);
-}
-
 void UserSettings::SetMusicEnabled(bool on)
 {
-    Store(KeyMusic, on);
+    music = on;
     PlayerLink::musicSwitched(on);
-}
-
-bool UserSettings::IsFxEnabled() const
-{
-    return IsOn(KeyFx);
 }
 
 void UserSettings::SetFxEnabled(bool on)
 {
-    Store(KeyFx, on);
+    fx = on;
     PlayerLink::fxSwitched(on);
 }
 

@@ -2,11 +2,11 @@
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
-/// The player's choices on this device.
+/// The player's choices on this device. They stay when the account changes.
 class UserSettings : public Service<UserSettings> {
 public:
     static constexpr const char* KeyMusic = "MusicEnabled";
@@ -23,18 +23,19 @@ public:
 
     /// The code of the game's language that fits the device's: "en", "pt-BR"...
     std::string GetLanguage() const;
-    void SetLanguage(const std::string& code);
-    bool IsChatEnabled();
-    void SetChatEnabled(bool on);
-    bool IsMusicEnabled() const;
+    void SetLanguage(const std::string& code) { language = code; }
+    bool IsChatEnabled() const { return chat; }
+    void SetChatEnabled(bool on) { chat = on; }
+    bool IsMusicEnabled() const { return music; }
     void SetMusicEnabled(bool on);
-    bool IsFxEnabled() const;
+    bool IsFxEnabled() const { return fx; }
     void SetFxEnabled(bool on);
-    /// Settings belong to the device: they stay.
-    void Reset() {}
 
 private:
-    Remembered<int> playCount;
+    using Switch = Stored<bool, SwitchForm>;
+    static inline Switch music{KeyMusic}, fx{KeyFx}, chat{KeyChatEnabled, true};
+    static inline Stored<std::string> language{KeyLang};
+    static inline Stored<int> startCounter{KeyCounter};
     bool counted = false;
 };
 

@@ -6,7 +6,7 @@
 #include "game/Prelude.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -46,19 +46,20 @@ bool WriteFile(const std::string& name, const Json& list)
 }
 
 /// The inboxes that still have to be written into their files, by name.
+Stored<std::string> unwritten("InboxUnwritten", "{}");
+
 Json Unwritten()
 {
-    auto text = SimpleDbPropertyDao::Instance().FindValueByKey(InboxDAO::KeyUnwritten);
-    Json inboxes = Json::parse(text.value_or("{}"), nullptr, false);
+    Json inboxes = Json::parse(unwritten.Get(), nullptr, false);
     return inboxes.is_object() ? inboxes : Json::object();
 }
 
 void SetUnwritten(const Json& inboxes)
 {
     if (inboxes.empty())
-        SimpleDbPropertyDao::Instance().DeleteByKey(InboxDAO::KeyUnwritten);
+        unwritten.Clear();
     else
-        SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(InboxDAO::KeyUnwritten, TextOf(inboxes));
+        unwritten = TextOf(inboxes);
 }
 
 /// Those whose turn fails have another one later.

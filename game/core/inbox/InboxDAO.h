@@ -27,8 +27,6 @@ public:
     static constexpr int ASK_LIVES_TYPE = 0;
     static constexpr int DAILY_BONUS_LIVES_TYPE = 1;
 
-    static constexpr const char* KeyUnwritten = "InboxUnwritten";
-
     InboxDAO();
 
     /// The oldest first.

@@ -1,41 +1,29 @@
 #include "game/core/inbox/ResetManager.h"
 
-#include "engine/core/Guarded.h"
 #include "engine/files/SecretStore.h"
 #include "game/Prelude.h"
-#include "game/core/abtest/AbDataHelper.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/identity/UserIdHelper.h"
-#include "game/core/identity/UserSettings.h"
 #include "game/core/inbox/InboxDAO.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/PlayerListener.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
-#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
 void ResetManager::Reset()
 {
-    FastPropertiesHelper::Instance().Reset();
+    ClearedValue::ClearAll();
     InventoryHelper::Instance().Reset();
     LevelHelper::Instance().Reset();
-    UserSettings::Instance().Reset();
     UserIdHelper::Instance().Reset();
     OnceDataHelper::Instance().Reset();
-    AbDataHelper::Instance().Reset();
-    // One feature that fails keeps nothing of the old player in the others.
-    Guarded("reset of the friends' scores", PlayerLink::resetFriendScores);
-    Guarded("reset of the friends", PlayerLink::resetFriends);
-    Guarded("reset of the chests", PlayerLink::resetChests);
-    Guarded("reset of the level", PlayerLink::resetLevelBuilder);
-    Guarded("reset of the champions league", PlayerLink::resetChampionsLeague);
     InboxDAO::Instance().Reset();
-    Guarded("reset of the events", PlayerLink::resetEvents);
-    Guarded("reset of the daily bonus", PlayerLink::resetDailyBonus);
+    PlayerListeners.Tell(&IPlayerListener::PlayerReset);
 }
 
 void ResetManager::ResetAll()
@@ -51,7 +39,7 @@ void ResetManager::WipeAll()
     TruncateTables();
     PlayerPrefsKeys::RemoveAll();
     CloudService::ClearCloudData();
-    PlayerLink::clearAnalytics();
+    PlayerListeners.Tell(&IPlayerListener::PlayerWiped);
     LogManager::Reset();
 }
 
@@ -64,7 +52,7 @@ void ResetManager::TruncateTables()
         if (!database.ExecuteQuery("select 1 from sqlite_master where type='table' and name=?", {table}).IsEmpty())
             database.ExecuteUpdate(std::string("delete from ") + table);
     SecretStore::Delete(UserIdHelper::KeyOldUserToken);
-    database.ForgetRemembered();
+    UserIdHelper::Instance().ReadFromDb();
 }
 
 }  // namespace game

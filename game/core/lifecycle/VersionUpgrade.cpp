@@ -11,17 +11,17 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDAO.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
 void VersionUpgrade::CheckVersion()
 {
-    auto& properties = SimpleDbPropertyDao::Instance();
+    static Stored<int> version{KeyVersion};
     const int newVersion = ParseInt(Constants::Version);
-    const int oldVersion = ParseInt(properties.FindValueByKey(KeyVersion).value_or(""));
+    const int oldVersion = version;
     // Before anything moves: what fails once would fail at every start.
-    properties.UpdateOrCreateValueByKey(KeyVersion, Constants::Version);
+    version = newVersion;
     if (oldVersion == 0) IsNewInstall = true;
     if (oldVersion == newVersion) return;
     IsUpgraded = oldVersion != 0;
@@ -41,14 +41,12 @@ void VersionUpgrade::ProcessVersionChange(int oldVersion, int newVersion)
 
 void VersionUpgrade::MigrateLives()
 {
-    static constexpr const char* OldKey = "number_of_lifes";
-    auto& properties = SimpleDbPropertyDao::Instance();
-    auto stored = properties.FindValueByKey(OldKey);
-    if (!stored) return;
-    const int lives = ParseInt(*stored);
+    static Stored<int> oldCount{"number_of_lifes"};
+    if (!oldCount.IsStored()) return;
+    const int lives = oldCount;
     for (int i = 0; i < std::min(lives, LifeStatusHelper::MaximumLifes); ++i)
         LifeStatusHelper::Instance().IncreaseLife(true);
-    properties.DeleteByKey(OldKey);
+    oldCount.Clear();
     LogManager::Debug(LogTags::VersionUpgrade, "Lives Migrated > Lives Count{0}", lives);
 }
 

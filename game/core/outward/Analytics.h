@@ -3,6 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "engine/core/Signal.h"
+
 namespace game {
 
 struct AnalyticsEvent {
@@ -12,15 +14,12 @@ struct AnalyticsEvent {
     std::string text1, text2, text3;
 };
 
-/// Where the core hands its analytics events to. The publisher's folder sets the calls; without it they go nowhere.
+/// What the game reports for statistics. The publisher's folder listens; without it the events go nowhere.
 class Analytics {
 public:
-    static void Send(const AnalyticsEvent& event)
-    {
-        if (send) send(event);
-    }
+    static void Send(const AnalyticsEvent& event) { sent(event); }
 
-    static inline std::function<void(const AnalyticsEvent&)> send;
+    static inline engine::Signal<AnalyticsEvent> sent;
     /// Sends what is queued and ends the queue: the program quits.
     static inline std::function<void()> stop;
 };

@@ -1,18 +1,16 @@
 #pragma once
-#include <functional>
 #include <string>
+
+#include "engine/core/Signal.h"
 
 namespace game {
 
 /// The service that developers read crashes and rare events in. Without one the reports go nowhere.
 class CrashReporter {
 public:
-    static void ReportEvent(const std::string& name)
-    {
-        if (reportEvent) reportEvent(name);
-    }
+    static void ReportEvent(const std::string& name) { reported(name); }
 
-    static inline std::function<void(const std::string& name)> reportEvent;
+    static inline engine::Signal<std::string> reported;
 };
 
 }  // namespace game

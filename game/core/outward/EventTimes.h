@@ -1,12 +1,12 @@
 #pragma once
-#include <functional>
 #include <limits>
 #include <optional>
 
+#include "engine/core/Signal.h"
+
 namespace game {
 
-/// What the live events and rewards say to those who plan notifications. The events' folder sets `read`; without it no
-/// event runs and no chest is ready.
+/// What the live events and rewards say to those who plan notifications.
 struct EventTimes {
     struct Event {
         int secondsLeft = 0;
@@ -22,8 +22,14 @@ struct EventTimes {
     /// Stars that open the star chest.
     int starChestStars = std::numeric_limits<int>::max();
 
-    static inline std::function<EventTimes()> read;
-    static EventTimes Now() { return read ? read() : EventTimes{}; }
+    /// Each event and each reward fills in what it knows.
+    static inline engine::Signal<EventTimes&> asked;
+    static EventTimes Now()
+    {
+        EventTimes times;
+        asked(times);
+        return times;
+    }
 };
 
 }  // namespace game

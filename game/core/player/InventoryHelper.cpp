@@ -42,7 +42,6 @@ int InventoryHelper::GetItemAmount(InventoryItemType type)
 void InventoryHelper::Store(InventoryItemEntity& item, int amount, bool syncNow)
 {
     item.Amount = amount;
-    amounts.Forget();
     Dao().CreateOrUpdate(item);
     if (syncNow) InventoryChanged();
 }
@@ -120,7 +119,6 @@ void InventoryHelper::SetInitialValues()
 
 void InventoryHelper::RemovePiggyBankCoins()
 {
-    amounts.Forget();
     Dao().RemoveRowWithItemId(InventoryItemType::PiggyBank);
 }
 
@@ -208,7 +206,6 @@ void InventoryHelper::Reset()
     syncPending = false;
     ++syncNumber;
     DelayedCoins = 0;
-    amounts.Forget();
     Dao().RemoveAll();
 }
 

@@ -80,19 +80,16 @@ void LevelHelper::MarkLevelsSynced(const std::vector<LevelEntity>& sent)
 
 void LevelHelper::UpdateLevelEntity(LevelEntity& entity)
 {
-    highest.Forget();
     dao.CreateOrUpdate(entity);
 }
 
 void LevelHelper::RemoveLevelEntity(const LevelEntity& entity)
 {
-    highest.Forget();
     dao.DeleteEntity(entity);
 }
 
 void LevelHelper::Reset()
 {
-    highest.Forget();
     dao.RemoveAll();
 }
 

@@ -10,23 +10,10 @@
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/core/stores/OnceDataHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 
 namespace game {
 
 namespace {
-
-std::optional<DoubleDate> StoredDate(const char* key)
-{
-    auto text = SimpleDbPropertyDao::Instance().FindValueByKey(key);
-    return text ? DoubleDate::Parse(*text) : std::nullopt;
-}
-
-void StoreDate(const char* key, const DoubleDate& date)
-{
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(key, date.AsString());
-}
 
 /// Seconds of unlimited lives since the last mark.
 int Granted()
@@ -45,17 +32,9 @@ void MarkTime()
 
 void LifeStatusHelper::ReInit()
 {
-    dates.Forget();
-}
-
-LifeStatusHelper::Dates& LifeStatusHelper::Current()
-{
-    if (!dates.Has()) {
-        dates.Set({StoredDate(KeyLifeTimer).value_or(DoubleDate()), StoredDate(KeyUnlimited).value_or(DoubleDate())});
-        LogManager::Debug(LogTags::LifeStatusHelper, "Unlimited life until: {0} with duration: {1}",
-                          dates.Get().unlimitedUntil.AsString(), Granted());
-    }
-    return dates.Get();
+    waitForServerTime = 0;
+    LogManager::Debug(LogTags::LifeStatusHelper, "Unlimited life until: {0} with duration: {1}",
+                      unlimitedUntil.Get().AsString(), Granted());
 }
 
 int LifeStatusHelper::GetNumberOfLives() const
@@ -67,10 +46,9 @@ LifeData LifeStatusHelper::CurrentLifeData()
 {
     int lives = GetNumberOfLives();
     DoubleDate now = MorvexDateTime::Now();
-    DoubleDate& start = Current().lastLifeSpent;
+    DoubleDate start = lastLifeSpent;
     if (!start.IsOfflineDateSet()) {
-        start = now;
-        SaveLastLifeSpentDate(true);
+        SaveLastLifeSpentDate(now, true);
         return {0, lives};
     }
     if (lives >= MaximumLifes) return {CurrentFillDuration, lives};
@@ -83,8 +61,8 @@ LifeData LifeStatusHelper::CurrentLifeData()
         Transaction transaction;
         start = now;
         start.SubstractTime(rest);
-        OnceDataHelper::Instance().IncreaseKeyBy(KeyEarnedLife, SaturatedAdd(earned, 0));
-        SaveLastLifeSpentDate(true);
+        earnedLives = SaturatedAdd(earnedLives, earned);
+        SaveLastLifeSpentDate(start, true);
         SaveLifeCount(lives, true);
         transaction.Commit();
         return {CurrentFillDuration - rest, lives};
@@ -98,8 +76,8 @@ LifeData LifeStatusHelper::CurrentLifeData()
     if (waitForServerTime == 3) {
         waitForServerTime = 0;
         start = now;
-        start.SubstractTime(OnceDataHelper::Instance().FindValue(KeyBeforeFocus));
-        SaveLastLifeSpentDate(false);
+        start.SubstractTime(passedBeforeFocus);
+        SaveLastLifeSpentDate(start, false);
     }
     ++waitForServerTime;
     return {0, lives};
@@ -109,7 +87,7 @@ bool LifeStatusHelper::UseLife()
 {
     if (GetUnlimitedLifeTime() > 0) {
         LogManager::Debug(LogTags::LifeStatusHelper, "Using from unlimited lifes. Exp:{0} Dur:{1}",
-                          Current().unlimitedUntil.AsString(), Granted());
+                          unlimitedUntil.Get().AsString(), Granted());
         SettleLife();
         return true;
     }
@@ -119,12 +97,9 @@ bool LifeStatusHelper::UseLife()
         return false;
     }
     Transaction transaction;
-    if (lives == MaximumLifes) {
-        Current().lastLifeSpent = MorvexDateTime::Now();
-        SaveLastLifeSpentDate(true);
-    }
+    if (lives == MaximumLifes) SaveLastLifeSpentDate(MorvexDateTime::Now(), true);
     SaveLifeCount(lives - 1, true);
-    OnceDataHelper::Instance().SetValue(KeyLifeAtStake, 1);
+    lifeAtStake = true;
     transaction.Commit();
     return true;
 }
@@ -137,33 +112,21 @@ void LifeStatusHelper::IncreaseLife(bool syncNow)
     transaction.Commit();
 }
 
-bool LifeStatusHelper::IsLifeAtStake() const
-{
-    OnceDataHelper& once = OnceDataHelper::Instance();
-    return !once.KeyExists(KeyLifeAtStake) || once.IsCompleted(KeyLifeAtStake);
-}
-
-void LifeStatusHelper::SettleLife()
-{
-    if (IsLifeAtStake()) OnceDataHelper::Instance().SetValue(KeyLifeAtStake, 0);
-}
-
 void LifeStatusHelper::Refill()
 {
     LogManager::Debug(LogTags::LifeStatusHelper, "Refilling life!");
     Transaction transaction;
     MorvexDateTime::ResetTime();
-    Current().lastLifeSpent = MorvexDateTime::Now();
     SaveLifeCount(MaximumLifes, true);
-    SaveLastLifeSpentDate(true);
+    SaveLastLifeSpentDate(MorvexDateTime::Now(), true);
     transaction.Commit();
 }
 
-void LifeStatusHelper::SaveLastLifeSpentDate(bool check, const std::optional<std::string>& inventoryLifeTime)
+void LifeStatusHelper::SaveLastLifeSpentDate(const DoubleDate& date, bool check,
+                                             const std::optional<std::string>& inventoryLifeTime)
 {
-    std::string date = Current().lastLifeSpent.AsString();
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyLifeTimer, date);
-    LogManager::Debug(LogTags::LifeStatusHelper, "Updating last life update as {0}", date);
+    lastLifeSpent = date;
+    LogManager::Debug(LogTags::LifeStatusHelper, "Updating last life update as {0}", date.AsString());
     if (check) MorvexDateTime::RecordTime(inventoryLifeTime);
 }
 
@@ -176,9 +139,9 @@ void LifeStatusHelper::SaveLifeCount(int count, bool syncNow)
 
 int LifeStatusHelper::GetUnlimitedLifeTime()
 {
-    const Dates& now = Current();
-    if (now.unlimitedUntil.IsNotSet()) return 0;
-    double byClock = now.unlimitedUntil - MorvexDateTime::Now();
+    DoubleDate end = unlimitedUntil;
+    if (end.IsNotSet()) return 0;
+    double byClock = end - MorvexDateTime::Now();
     // However the clocks are turned, they last no longer than the time that really passed.
     double byPlay = Granted() - FocusListener::RealtimeSinceMark();
     return int(std::clamp(std::min(byClock, byPlay), 0., double(std::numeric_limits<int>::max())));
@@ -189,15 +152,14 @@ void LifeStatusHelper::AddUnlimitedLife(int hours)
     if (hours <= 0) return;
     Transaction transaction;
     DoubleDate now = MorvexDateTime::Now();
-    DoubleDate end = StoredDate(KeyUnlimited).value_or(DoubleDate());
+    DoubleDate end = unlimitedUntil;
     if (end.SmallerThan(now)) end = now;
     int granted = GetUnlimitedLifeTime() > 0 ? Granted() : 0;
     Refill();
 
     int seconds = SaturatedAdd(std::int64_t(hours) * 3600, 0);
     end.AddTime(seconds);
-    Current().unlimitedUntil = end;
-    StoreDate(KeyUnlimited, end);
+    unlimitedUntil = end;
     if (granted <= 0) {
         MarkTime();
         granted = 2;
@@ -212,14 +174,12 @@ void LifeStatusHelper::UpdateUnlimitedLifeFromBackend(int seconds, bool notSynce
     Transaction transaction;
     seconds = std::max(seconds, 0);
     if (seconds == 0) {
-        Current().unlimitedUntil = {};
-        SimpleDbPropertyDao::Instance().DeleteByKey(KeyUnlimited);
+        unlimitedUntil.Clear();
     } else {
         DoubleDate end = MorvexDateTime::Now();
         Refill();
         end.AddTime(seconds);
-        Current().unlimitedUntil = end;
-        StoreDate(KeyUnlimited, end);
+        unlimitedUntil = end;
         MarkTime();
     }
     InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, seconds, notSynced, true);
@@ -229,8 +189,7 @@ void LifeStatusHelper::UpdateUnlimitedLifeFromBackend(int seconds, bool notSynce
 void LifeStatusHelper::ResetUnlimitedLife()
 {
     LogManager::Debug(LogTags::LifeStatusHelper, "Resetting unlimited life.");
-    Current().unlimitedUntil = {};
-    StoreDate(KeyUnlimited, {});
+    unlimitedUntil = DoubleDate();
 }
 
 void LifeStatusHelper::UpdateLifeAndTimeFromBackend(int lives, const std::optional<std::string>& lifeTime)
@@ -239,7 +198,7 @@ void LifeStatusHelper::UpdateLifeAndTimeFromBackend(int lives, const std::option
     int count = lives;
     if (lifeTime && !lifeTime->empty()) {
         if (auto start = DoubleDate::Parse(*lifeTime)) {
-            Current().lastLifeSpent = *start;
+            lastLifeSpent = *start;
         } else {
             count = MaximumLifes;
             LogManager::Error(LogTags::LifeStatusHelper, "Can not parse time from server: {0}", *lifeTime);
@@ -247,30 +206,30 @@ void LifeStatusHelper::UpdateLifeAndTimeFromBackend(int lives, const std::option
     }
     InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, false, true);
     CurrentLifeData();
-    SaveLastLifeSpentDate(true, lifeTime);
+    SaveLastLifeSpentDate(lastLifeSpent, true, lifeTime);
     transaction.Commit();
 }
 
 std::string LifeStatusHelper::GetSyncTime()
 {
     CurrentLifeData();
-    return Current().lastLifeSpent.AsString();
+    return lastLifeSpent.Get().AsString();
 }
 
 void LifeStatusHelper::SaveBeforeFocus()
 {
     int passed = CurrentFillDuration - CurrentLifeData().TimeLeft;
     LogManager::Debug(LogTags::LifeStatusHelper, "Saving passed time as {0}", passed);
-    OnceDataHelper::Instance().SetValue(KeyBeforeFocus, passed);
+    passedBeforeFocus = passed;
 }
 
 bool LifeStatusHelper::CheckEarnedLifeCountIsValid(std::int64_t serverTime) const
 {
-    int passed = OnceDataHelper::Instance().FindValue(KeyPassedTime);
+    int passed = passedAtServerTime;
     if (passed <= 0) passed = DefaultNumberOfSecondsForRefill + LifeHackCheckBufferTime;
     std::int64_t begin = std::max<std::int64_t>(MorvexDateTime::RecordedServerTime() - passed, 0);
     std::int64_t end = serverTime / 1000;
-    int earned = OnceDataHelper::Instance().FindValue(KeyEarnedLife);
+    int earned = earnedLives;
     LogManager::Debug(LogTags::LifeStatusHelper,
                       "LifeHack control PassedTime:{0}, BeginTime:{1}, EndTime:{2}, EarnedLife:{3}", passed, begin, end,
                       earned);
@@ -285,8 +244,8 @@ int LifeStatusHelper::MaxLifeCountInTime(std::int64_t begin, std::int64_t end)
 void LifeStatusHelper::ResetEarnedLifeCount()
 {
     int passed = std::max(CurrentFillDuration - CurrentLifeData().TimeLeft, 0);
-    OnceDataHelper::Instance().Remove(KeyEarnedLife);
-    OnceDataHelper::Instance().SetValue(KeyPassedTime, passed + LifeHackCheckBufferTime);
+    earnedLives.Clear();
+    passedAtServerTime = passed + LifeHackCheckBufferTime;
     LogManager::Debug(LogTags::LifeStatusHelper, "LifeHack earned life count is reset, and passed time saved as {0}.",
                       passed);
 }
@@ -294,10 +253,9 @@ void LifeStatusHelper::ResetEarnedLifeCount()
 void LifeStatusHelper::ResetLifeAfterHack()
 {
     Transaction transaction;
-    Current().lastLifeSpent = MorvexDateTime::Now();
     LogManager::Debug(LogTags::LifeStatusHelper, "Setting life count as 0.");
     SaveLifeCount(0, true);
-    SaveLastLifeSpentDate(false);
+    SaveLastLifeSpentDate(MorvexDateTime::Now(), false);
     ResetUnlimitedLife();
     transaction.Commit();
 }

@@ -5,7 +5,7 @@
 
 #include "game/core/Service.h"
 #include "game/core/clock/DoubleDate.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -30,7 +30,7 @@ public:
 
     int CurrentFillDuration = DefaultNumberOfSecondsForRefill;
 
-    /// Forgets what is remembered, so that the stored state counts.
+    /// The stored state was replaced.
     void ReInit();
     int GetNumberOfLives() const;
     /// Gives the lives that have come back since the last call.
@@ -40,8 +40,8 @@ public:
     /// One more, up to the maximum. Settles the life at stake.
     void IncreaseLife(bool syncNow);
     /// Whether the last `UseLife` has taken a life that may still come back.
-    bool IsLifeAtStake() const;
-    void SettleLife();
+    bool IsLifeAtStake() const { return lifeAtStake; }
+    void SettleLife() { lifeAtStake = false; }
     void Refill();
 
     /// Seconds of unlimited lives that are left.
@@ -64,16 +64,18 @@ public:
     void ResetLifeAfterHack();
 
 private:
-    struct Dates {
-        /// The start of the refill period.
-        DoubleDate lastLifeSpent;
-        DoubleDate unlimitedUntil;
-    };
-    Dates& Current();
     void SaveLifeCount(int count, bool syncNow);
-    void SaveLastLifeSpentDate(bool check, const std::optional<std::string>& inventoryLifeTime = {});
+    void SaveLastLifeSpentDate(const DoubleDate& date, bool check,
+                               const std::optional<std::string>& inventoryLifeTime = {});
 
-    Remembered<Dates> dates;
+    /// The start of the refill period.
+    static inline Stored<DoubleDate> lastLifeSpent{KeyLifeTimer};
+    static inline Stored<DoubleDate> unlimitedUntil{KeyUnlimited};
+    /// Seconds of the refill period that had passed when the game was last left, and at the last server time.
+    static inline StoredOnce<> passedBeforeFocus{KeyBeforeFocus}, passedAtServerTime{KeyPassedTime};
+    /// Since the last server time.
+    static inline StoredOnce<> earnedLives{KeyEarnedLife};
+    static inline StoredOnce<bool> lifeAtStake{KeyLifeAtStake, true};
     /// Readings in a row in which the clock stood before the start of the refill period.
     int waitForServerTime = 0;
 };

@@ -1,12 +1,13 @@
 #pragma once
 #include <cstdint>
+#include <utility>
 
 #include "game/core/Service.h"
-#include "game/core/database/DatabaseManager.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
-/// Stored values that are read very often, remembered in memory.
+/// Stored values that are read very often.
 class FastPropertiesHelper : public Service<FastPropertiesHelper> {
 public:
     static constexpr const char* KeySyncId = "KeySyncId";
@@ -14,18 +15,21 @@ public:
     static constexpr const char* KeyAskLifeAvailableTime = "KeyAskLifeAvailableTime";
 
     /// Travels with every request to the backend.
-    int SyncId();
-    void SetSyncId(int value);
-    bool IsInSocialTeam();
-    void SetIsInSocialTeam(bool value);
+    int SyncId() const { return syncId; }
+    void SetSyncId(int value) { syncId = value; }
+    bool IsInSocialTeam() const { return isInSocialTeam; }
+    void SetIsInSocialTeam(bool value) { isInSocialTeam = value; }
     /// Seconds since 1970 by the device's clock after which the player may ask for a life again.
-    int GetAskLifeAvailableTime() const;
-    void UpdateAskLifeAvailableTime(std::int64_t time);
-    void Reset();
+    int GetAskLifeAvailableTime() const { return askLifeAvailableTime; }
+    void UpdateAskLifeAvailableTime(std::int64_t time)
+    {
+        askLifeAvailableTime = std::in_range<int>(time) ? int(time) : 0;
+    }
 
 private:
-    Remembered<int> syncId;
-    Remembered<bool> isInSocialTeam;
+    static inline Stored<int> syncId{KeySyncId, 0, ClearedBy::AccountChange};
+    static inline Stored<bool> isInSocialTeam{KeyIsInSocialTeam, false, ClearedBy::AccountChange};
+    static inline Stored<int> askLifeAvailableTime{KeyAskLifeAvailableTime};
 };
 
 }  // namespace game

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/GenericDao.h"
+#include "game/core/stores/KeyValueDao.h"
 
 namespace game {
 
@@ -12,19 +12,28 @@ struct OnceEntity : Entity {
 };
 
 /// Flags and counters of things that happen once or a few times. Used through `OnceDataHelper`.
-class OnceDAO : public Service<OnceDAO>, public GenericDao<OnceEntity> {
+class OnceDAO : public Service<OnceDAO>, public KeyValueDao<OnceEntity, int> {
 public:
-    OnceDAO();
+    OnceDAO() : KeyValueDao("once_operations", &OnceEntity::Value, "INTEGER NOT NULL DEFAULT 0") {}
 
-    /// 0 when the key is absent.
-    int FindValueByKey(const std::string& key) const;
+    std::optional<int> Find(const std::string& key) const
+    {
+        auto row = FindRow(key);
+        return row ? std::optional(row->Value) : std::nullopt;
+    }
+    using KeyValueDao::FindValueByKey;
     /// An absent key is stored with `otherwise`.
-    int FindValueByKey(const std::string& key, int otherwise);
-    bool KeyExists(const std::string& key) const;
-    void UpdateOrCreateValueByKey(const std::string& key, int value);
-    void DeleteByKey(const std::string& key);
+    int FindValueByKey(const std::string& key, int otherwise)
+    {
+        if (!KeyExists(key)) UpdateOrCreateValueByKey(key, otherwise);
+        return FindValueByKey(key);
+    }
+    void UpdateOrCreateValueByKey(const std::string& key, int value) { Store({{}, key, value}); }
     /// Matches as SQL's LIKE does: `_` stands for any character, and upper and lower case are the same.
-    void RemoveAllStartingWith(const std::string& prefix);
+    void RemoveAllStartingWith(const std::string& prefix)
+    {
+        Database().ExecuteUpdate("delete from once_operations where pkey like ?", {prefix + "%"});
+    }
 };
 
 }  // namespace game

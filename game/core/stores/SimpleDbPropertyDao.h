@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/GenericDao.h"
+#include "game/core/stores/KeyValueDao.h"
 
 namespace game {
 
@@ -12,18 +12,21 @@ struct SimpleDbProperty : Entity {
     std::optional<std::string> Value;
 };
 
-/// The main store of the player's settings and state: texts by key, kept in the database.
-class SimpleDbPropertyDao : public Service<SimpleDbPropertyDao>, public GenericDao<SimpleDbProperty> {
+/// The main store of the player's settings and state: texts by key. One with a type and a fixed key is a `Stored`.
+class SimpleDbPropertyDao : public Service<SimpleDbPropertyDao>,
+                            public KeyValueDao<SimpleDbProperty, std::optional<std::string>> {
 public:
-    SimpleDbPropertyDao();
+    SimpleDbPropertyDao() : KeyValueDao("simple_properties", &SimpleDbProperty::Value, "TEXT") {}
 
-    /// Nothing when the key is absent or holds null.
-    std::optional<std::string> FindValueByKey(const std::string& key) const;
+    Value Find(const std::string& key) const { return FindValueByKey(key); }
+    using KeyValueDao::FindValueByKey;
     /// An absent key is stored with `otherwise`.
-    std::optional<std::string> FindValueByKey(const std::string& key, const std::optional<std::string>& otherwise);
-    void UpdateOrCreateValueByKey(const std::string& key, const std::optional<std::string>& value);
-    void DeleteByKey(const std::string& key);
-    void RemoveKey(const std::string& key) { DeleteByKey(key); }
+    Value FindValueByKey(const std::string& key, const Value& otherwise)
+    {
+        if (!KeyExists(key)) UpdateOrCreateValueByKey(key, otherwise);
+        return FindValueByKey(key);
+    }
+    void UpdateOrCreateValueByKey(const std::string& key, const Value& value) { Store({{}, key, value}); }
 };
 
 }  // namespace game

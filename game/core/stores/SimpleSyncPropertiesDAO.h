@@ -3,7 +3,7 @@
 #include <string>
 
 #include "game/core/Service.h"
-#include "game/core/database/GenericDao.h"
+#include "game/core/stores/KeyValueDao.h"
 
 namespace game {
 
@@ -15,19 +15,32 @@ struct SimpleSyncEntity : Entity {
 };
 
 /// Texts by key, each with a mark whether the backend has it.
-class SimpleSyncPropertiesDAO : public Service<SimpleSyncPropertiesDAO>, public GenericDao<SimpleSyncEntity> {
+class SimpleSyncPropertiesDAO : public Service<SimpleSyncPropertiesDAO>,
+                                public KeyValueDao<SimpleSyncEntity, std::optional<std::string>> {
 public:
-    SimpleSyncPropertiesDAO();
+    SimpleSyncPropertiesDAO()
+        : KeyValueDao("simple_sync_properties", &SimpleSyncEntity::Val, "TEXT",
+                      {{"synced", "INTEGER NOT NULL DEFAULT 0", &SimpleSyncEntity::Synced}})
+    {
+    }
 
-    /// True for an absent key as well.
-    bool IsKeySynced(const std::string& key) const;
-    std::optional<std::string> FindValueByKey(const std::string& key) const;
+    using KeyValueDao::FindValueByKey;
     /// An absent key is stored with `otherwise` and `synced`.
-    std::optional<std::string> FindValueByKey(const std::string& key, const std::optional<std::string>& otherwise,
-                                              int synced);
-    void UpdateOrCreateValueByKey(const std::string& key, const std::optional<std::string>& value, int synced);
-    void DeleteByKey(const std::string& key);
-    void RemoveKey(const std::string& key) { DeleteByKey(key); }
+    Value FindValueByKey(const std::string& key, const Value& otherwise, int synced)
+    {
+        if (!KeyExists(key)) UpdateOrCreateValueByKey(key, otherwise, synced);
+        return FindValueByKey(key);
+    }
+    void UpdateOrCreateValueByKey(const std::string& key, const Value& value, int synced)
+    {
+        Store({{}, key, value, synced});
+    }
+    /// True for an absent key as well.
+    bool IsKeySynced(const std::string& key) const
+    {
+        auto row = FindRow(key);
+        return !row || row->Synced != 0;
+    }
 };
 
 }  // namespace game

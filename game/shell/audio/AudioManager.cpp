@@ -48,8 +48,8 @@ void AudioManager::Created()
     lastFrames.fill(-1);
     fxEnabled = UserSettings::Instance().IsFxEnabled();
     musicEnabled = UserSettings::Instance().IsMusicEnabled();
-    PlayerLink::fxSwitched = SetFxEnabled;
-    PlayerLink::musicSwitched = SetMusicEnabled;
+    PlayerLink::fxSwitched.Listen(*this, SetFxEnabled);
+    PlayerLink::musicSwitched.Listen(*this, SetMusicEnabled);
 }
 
 AudioManager* AudioManager::Ready()

@@ -17,7 +17,6 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
@@ -34,7 +33,6 @@ namespace {
 constexpr InventoryItemType Boosters[] = {
     InventoryItemType::Anvil,  InventoryItemType::BoxingGlove, InventoryItemType::Hammer,   InventoryItemType::Dice,
     InventoryItemType::Rocket, InventoryItemType::Bomb,        InventoryItemType::DiscoBall};
-constexpr const char* TapToSkipKey = "TapToSkipCount";
 
 struct Control {
     const char* label;
@@ -278,20 +276,20 @@ void LevelLoaderController::AddInboxLife()
     Say("Add Inbox Life " + std::to_string(++inboxLives));
 }
 
-void LevelLoaderController::SetTapToSkipCount(const std::string& count)
+void LevelLoaderController::SetTapToSkipCount(int count)
 {
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(TapToSkipKey, count);
+    GameLinks::TapToSkipCount = count;
     ShowState();
 }
 
 void LevelLoaderController::ResetTapToSkipCount()
 {
-    SetTapToSkipCount("0");
+    SetTapToSkipCount(0);
 }
 
 void LevelLoaderController::HideTapToSkip()
 {
-    SetTapToSkipCount("100");
+    SetTapToSkipCount(100);
 }
 
 void LevelLoaderController::ReadCloud()
@@ -392,10 +390,9 @@ void LevelLoaderController::ShowState()
     StateText->text = text + "\nTutorials: " + (GameLinks::ForceShowTutorials ? "On" : "Off");
 
     auto& user = UserIdHelper::Instance();
-    IdentityText->text =
-        "TapToSkip Count:" + SimpleDbPropertyDao::Instance().FindValueByKey(TapToSkipKey).value_or("0") +
-        "\nSync Id:" + std::to_string(user.UserId()) + "\nAuto Login Id:" + user.DeviceId() +
-        "\nFB Id: " + user.FacebookId() + "\nCloud: " + cloudText + "\n";
+    IdentityText->text = "TapToSkip Count:" + std::to_string(GameLinks::TapToSkipCount) +
+                         "\nSync Id:" + std::to_string(user.UserId()) + "\nAuto Login Id:" + user.DeviceId() +
+                         "\nFB Id: " + user.FacebookId() + "\nCloud: " + cloudText + "\n";
 }
 
 }  // namespace game

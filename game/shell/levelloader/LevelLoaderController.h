@@ -86,7 +86,7 @@ private:
     void ShowState();
     void Say(const std::string& message);
     OnlineLevels::Done WhenDownloaded(bool rereadsLevels = false);
-    void SetTapToSkipCount(const std::string& count);
+    void SetTapToSkipCount(int count);
 
     std::vector<OnlineLevels::JsonDescriptionData> levels;
     /// Counted from 1 in `levels`; those without a number come first.

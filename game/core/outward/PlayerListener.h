@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/Signal.h"
+
+namespace game {
+
+/// A feature that keeps something of the player's. What is a `Stored` value that an account change clears needs none.
+class IPlayerListener {
+public:
+    virtual ~IPlayerListener() = default;
+
+    /// The account changes: nothing of the old one is left in the core, and nothing may be left here.
+    virtual void PlayerReset() {}
+    /// After that: the device is to know nothing of any player.
+    virtual void PlayerWiped() {}
+};
+
+/// They hear in the order in which `app/Start.cpp` adds them: friends' scores, friends, chests, the level, the
+/// champions league, events, the daily bonus, analytics.
+inline engine::Audience<IPlayerListener> PlayerListeners;
+
+}  // namespace game
