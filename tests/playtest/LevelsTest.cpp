@@ -55,6 +55,7 @@ TEST(Levels, EndCleanlyWhoeverPlays)
                 EXPECT_GE(game.Stars, 1);
             }
     EXPECT_GT(wins[Style::Largest], wins[Style::Random]) << "the levels ask for no thought";
+    EXPECT_GT(wins[Style::Goals], wins[Style::Largest]) << "looking at the goals is no use";
 }
 
 }  // namespace

@@ -23,6 +23,7 @@
 #include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/ScoreManager.h"
+#include "tools/playtest/Foresight.h"
 
 namespace playtest {
 
@@ -56,20 +57,6 @@ int Worth(const MatchGroup& group)
     return 6;
 }
 
-/// Pieces and bubbles of the group that a goal still waits for.
-int CountWanted(const MatchGroup& group)
-{
-    Level& level = *LevelBuilder::ActiveLevel();
-    auto isWanted = [&level](ItemType type) {
-        const Goal* goal = level.GetGoalFromItemType(type);
-        return goal && goal->Count > 0;
-    };
-    int wanted = 0;
-    for (Cell* cell : group.AllCells)
-        wanted += isWanted(cell->CurrentItem()->GetItemType()) + 2 * (cell->HasBubble && isWanted(ItemType::Bubble));
-    return wanted;
-}
-
 Cell* Choose(const MorvexGrid& grid, Style style)
 {
     std::vector<MatchGroup> groups;
@@ -81,9 +68,9 @@ Cell* Choose(const MorvexGrid& grid, Style style)
     });
     if (groups.empty()) return nullptr;
     if (style == Style::Random) return groups[Random::Range(0, int(groups.size()))].ClickedCell;
-    auto worth = [style](const MatchGroup& group) {
-        return Worth(group) + (style == Style::Goals ? 2 * CountWanted(group) : 0);
-    };
+    if (style == Style::Largest) return std::ranges::max_element(groups, {}, Worth)->ClickedCell;
+    const Foresight foresight(*LevelBuilder::ActiveLevel());
+    auto worth = [&foresight](const MatchGroup& group) { return foresight.WorthOf(group); };
     return std::ranges::max_element(groups, {}, worth)->ClickedCell;
 }
 
