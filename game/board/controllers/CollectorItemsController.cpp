@@ -17,17 +17,17 @@ ICollector& AsCollector(Item& item)
 
 int CollectorItems::Register(Item& item)
 {
-    ICollector& collector = AsCollector(item);
-    items[collector.CollectedColor()][collector.CollectOrder()] = item;
+    auto& ofColor = items[AsCollector(item).CollectedColor()];
+    auto orderOf = [](const Ref<Item>& other) { return AsCollector(*other).CollectOrder(); };
+    ofColor.insert(std::ranges::upper_bound(ofColor, AsCollector(item).CollectOrder(), {}, orderOf), item);
     return CollectorItemsController::Instance().NextCollectorId();
 }
 
 void CollectorItems::UnRegister(Item& item)
 {
-    ICollector& collector = AsCollector(item);
-    auto color = items.find(collector.CollectedColor());
+    auto color = items.find(AsCollector(item).CollectedColor());
     if (color == items.end()) return;
-    color->second.erase(collector.CollectOrder());
+    std::erase(color->second, &item);
     if (color->second.empty()) items.erase(color);
 }
 
@@ -35,13 +35,10 @@ Item* CollectorItems::GetActiveItem(MatchType color)
 {
     auto found = items.find(color);
     if (found == items.end()) return nullptr;
-    auto& ordered = found->second;
-    Item* first = ordered.begin()->second.Get();
-    if (ordered.size() > 1 && (!first || !AsCollector(*first).IsAvailable())) {
-        ordered.erase(ordered.begin());
-        first = ordered.begin()->second.Get();
-    }
-    return first;
+    auto& ofColor = found->second;
+    while (ofColor.size() > 1 && !AsCollector(*ofColor.front()).IsAvailable())
+        ofColor.erase(ofColor.begin());
+    return ofColor.front().Get();
 }
 
 void CollectorItems::AddToQueue(int collectorId)

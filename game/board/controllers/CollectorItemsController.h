@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <map>
+#include <vector>
 
 #include "game/board/grid/MorvexGrid.h"
 #include "game/core/Service.h"
@@ -37,7 +38,7 @@ public:
     void Reset();
 
 private:
-    std::map<MatchType, std::map<int, Ref<Item>>> items;
+    std::map<MatchType, std::vector<Ref<Item>>> items;  // in their order
     std::deque<int> launchQueue;
     int nextExplodeId = -1;
 };

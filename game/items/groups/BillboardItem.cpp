@@ -13,8 +13,7 @@ namespace {
 
 const Template BillboardTemplate("Billboard", [](Object& object) {
     auto& tile = object.Add<BillboardItem>();
-    AddShape(tile, "items/billboard_star");
-    AddCorners(tile);
+    tile.Outline.AddTo(AddShape(tile, "items/billboard_star"));
 });
 const Template StarTaken = Effect(
     "BillboardStarTaken", {Flash(1.8f, 0.25f, Color::Rgb(0xFFE873)), Sparkles(9, {White, Color::Rgb(0xFFD25A)})});

@@ -9,6 +9,16 @@ void FakeItem::InformToBeExplodedBySpecialItem(SpecialItem* by, Direction coming
     master->InformToBeExplodedBySpecialItem(by, comingFrom);
 }
 
+void FakeItem::MarkShouldExplodeAtLeast2()
+{
+    if (auto* pile = dynamic_cast<ICanExplodeAtLeast2*>(master.Get())) pile->MarkShouldExplodeAtLeast2();
+}
+
+void FakeItem::CheckIfExtraExplodeNeeded()
+{
+    if (auto* pile = dynamic_cast<ICanExplodeAtLeast2*>(master.Get())) pile->CheckIfExtraExplodeNeeded();
+}
+
 void AddFakeItems(Item& master, std::span<const CellOffset> places)
 {
     for (CellOffset place : places) {

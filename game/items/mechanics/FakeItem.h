@@ -6,7 +6,7 @@ namespace game {
 
 /// Stands in one of the other cells of a piece larger than one, and answers the board as its master does. It comes and
 /// goes with its master, and is part of its template.
-class FakeItem : public Item {
+class FakeItem : public Item, public ICanExplodeAtLeast2 {
 public:
     FakeItem(Item& master, CellOffset place) : Offset(place), master(master) {}
 
@@ -33,6 +33,8 @@ public:
     /// A hit without a direction comes from the side of this cell.
     void InformToBeExplodedBySpecialItem(SpecialItem* by, Direction comingFrom) override;
     void InformToBeExplodedByMatch(MatchType color) override { master->InformToBeExplodedByMatch(color); }
+    void MarkShouldExplodeAtLeast2() override;
+    void CheckIfExtraExplodeNeeded() override;
     int GetLayerCount() const override { return master->GetLayerCount(); }
     void ExplodeByBlasterItem() override { master->ExplodeByBlasterItem(); }
 

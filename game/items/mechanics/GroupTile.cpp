@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "game/items/base/ItemParts.h"
-
 namespace game {
 
 namespace {
@@ -16,8 +14,6 @@ GroupTile* TileIn(const Cell& cell, ItemType type)
         item = item->GetSubItem();
     return dynamic_cast<GroupTile*>(item);
 }
-
-constexpr std::string_view ShapeNames[] = {"outer", "across", "along", "inner", "middle"};
 
 }  // namespace
 
@@ -73,43 +69,15 @@ bool GroupTile::IsTogetherWith(const Cell* cell) const
 
 void GroupTile::ShowOutline()
 {
-    const MorvexGrid& grid = *place->CurrentGrid;
-    auto together = [&](Direction way) { return IsTogetherWith(grid.GetCellWithDirection(place.Get(), way)); };
-    static constexpr struct {
-        Direction across, along, diagonal;
-    } Neighbours[] = {{Direction::Left, Direction::Up, Direction::LeftUp},
-                      {Direction::Right, Direction::Up, Direction::RightUp},
-                      {Direction::Right, Direction::Down, Direction::RightDown},
-                      {Direction::Left, Direction::Down, Direction::LeftDown}};
-    for (std::size_t i = 0; i < Corners.size(); ++i) {
-        bool across = together(Neighbours[i].across), along = together(Neighbours[i].along);
-        CornerShape shape = across && along
-                                ? together(Neighbours[i].diagonal) ? CornerShape::Middle : CornerShape::Inner
-                            : across ? CornerShape::EdgeAcross
-                            : along  ? CornerShape::EdgeAlong
-                                     : CornerShape::Outer;
-        std::string name(Kind->Resources.Sprites[0]);
-        name.append("_").append(ShapeNames[int(shape)]).append(i < 2 ? "_up" : "_down");
-        Corners[i]->sprite = PictureOf(name);
-    }
+    Outline.Show(Kind->Resources.Sprites[0], [this](Direction way) {
+        return IsTogetherWith(place->CurrentGrid->GetCellWithDirection(place.Get(), way));
+    });
 }
 
 void GroupTile::ChangeSorting(Sorting sorting)
 {
-    for (auto& corner : Corners)
-        sorting.ApplyTo(*corner);
+    Outline.ChangeSorting(sorting);
     if (CurrentSpriteRenderer) sorting.ApplyTo(*CurrentSpriteRenderer, 30);
-}
-
-void AddCorners(GroupTile& tile)
-{
-    static constexpr Vec3 Places[] = {{-0.25f, 0.25f}, {0.25f, 0.25f}, {0.25f, -0.25f}, {-0.25f, -0.25f}};
-    for (std::size_t i = 0; i < tile.Corners.size(); ++i) {
-        Object& corner = Object::Create("Corner", tile.RelativeContainer.Get());
-        corner.SetLocalPosition(Places[i]);
-        tile.Corners[i] = corner.Add<SpriteRenderer>(nullptr, Layer::Mechanics);
-        tile.Corners[i]->flipX = i == 1 || i == 2;
-    }
 }
 
 }  // namespace game

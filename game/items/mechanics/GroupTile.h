@@ -1,15 +1,12 @@
 #pragma once
-#include <array>
 #include <functional>
 #include <memory>
 #include <vector>
 
 #include "game/items/base/SpriteBasedItem.h"
+#include "game/items/mechanics/Outline.h"
 
 namespace game {
-
-/// How one corner of a tile is drawn, by which of its neighbours belong to the same group.
-enum class CornerShape { Outer, EdgeAcross, EdgeAlong, Inner, Middle };
 
 /// Connected cells, one step left, right, up or down from another, each followed to its end before the next. The first
 /// is the start.
@@ -25,8 +22,7 @@ public:
     void UpdateView() override;
     void ChangeSorting(Sorting sorting) override;
 
-    /// Top left, top right, bottom right, bottom left.
-    std::array<Ref<SpriteRenderer>, 4> Corners;
+    game::Outline Outline;
 
 protected:
     /// The first one is where the group began.
@@ -42,8 +38,5 @@ private:
     std::shared_ptr<std::vector<LifeRef<GroupTile>>> members;
     Ref<Cell> place;
 };
-
-/// For the template: four corners from the pictures `NAME_SHAPE_up` and `NAME_SHAPE_down`, the right ones mirrored.
-void AddCorners(GroupTile& tile);
 
 }  // namespace game

@@ -20,7 +20,10 @@ constexpr EffectTints PotionTints{{Color{1, 0.85f, 0.1f}, Color{1, 0.18f, 0.18f}
     VaseTints{{Color::Rgb(0xFFDC00), Color::Rgb(0xCD0519), Color{20 / 255.f, 175 / 255.f, 1.02f}, Color::Rgb(0x14B414),
                Color::Rgb(0xB414CD)},
               MatchType::Yellow,
-              5};
+              5},
+    SodaTints{{Color{1, 1, 0.22f}, Color{1, 0, 0}, Color{0, 0.62f, 1}, Color{0.17f, 1, 0.17f}, Color{0.96f, 0.2f, 1},
+               Color{1, 0.5f, 0}},
+              MatchType::Yellow};
 
 }  // namespace
 
@@ -40,6 +43,7 @@ ColoredCrateLayerRemovedParticlePlayer::ColoredCrateLayerRemovedParticlePlayer()
 }
 EasterEggExplosionParticle::EasterEggExplosionParticle() : TintedParticlePlayer(BalloonTints) {}
 VaseTransformParticlePlayer::VaseTransformParticlePlayer() : TintedParticlePlayer(VaseTints) {}
+SodaBottleParticlePlayer::SodaBottleParticlePlayer() : TintedParticlePlayer(SodaTints) {}
 ColoredBalloonParticlePlayer::ColoredBalloonParticlePlayer() : TintedParticlePlayer(BalloonTints) {}
 
 void BalloonParticlePlayer::SetColor()

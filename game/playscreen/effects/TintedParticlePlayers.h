@@ -58,6 +58,11 @@ public:
     ColoredBalloonParticlePlayer();
 };
 
+class SodaBottleParticlePlayer : public TintedParticlePlayer {
+public:
+    SodaBottleParticlePlayer();
+};
+
 class BalloonParticlePlayer : public ParticlePlayer {
 public:
     std::vector<Ref<ParticleSystem>> ParticlesToPaint;

@@ -51,4 +51,49 @@ TEST_F(CollectorsTest, ACubeWhoseFlightIsCutShortCountsAtOnce)
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Blaster)], 0);
 }
 
+TEST_F(CollectorsTest, AWallUncoversWhatItHides)
+{
+    // A red wall of three tiles; the first, in the lower left corner, says what it needs.
+    Play("2 2 4 1\n65{wall=a} 3 1 3\n3{wall=a,capacity=4,matchtype=1}+ 9{wall=a} 1 3", "goal crategoal 1\n");
+    for (auto [x, y] : {std::pair{0, 0}, {1, 0}, {0, 1}})
+        ASSERT_EQ(TypeAt(x, y), ItemType::Wall);
+    Tap(0, 2);
+    Rest();
+    EXPECT_EQ(TypeAt(0, 1), ItemType::Wall) << "two of four";
+    Play("2 2 2 2\n65{wall=a} 3 1 3\n3{wall=a,capacity=4,matchtype=1}+ 9{wall=a} 1 3", "goal crategoal 1\n");
+    Tap(0, 2);
+    EXPECT_FALSE(IsAtRest());
+    Rest();
+    EXPECT_EQ(TypeAt(0, 0), ItemType::SolidColor3);
+    EXPECT_EQ(TypeAt(0, 1), ItemType::Crate);
+    EXPECT_TRUE(At(0, 0).HasBubble);
+    EXPECT_TRUE(At(0, 1).CurrentItem()->GetObject().IsActive());
+    EXPECT_EQ(Level().Goals[0].Count, 1);
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Wall)], 0);
+}
+
+TEST_F(CollectorsTest, ARockBelowAWallBurstsWithTheRest)
+{
+    Play("99 2 2 1\n99{wall=a,capacity=2,matchtype=1} 3 1 3\n3 1 2 3", "goal stonegoal 9\n");
+    for (int i = 0; i < 5; ++i, Frames())
+        Level().CurrentGrid->ExplodeCell(&At(0, 2));
+    Rest();
+    EXPECT_EQ(Level().Goals[0].Count, 7);
+    EXPECT_EQ(TypeAt(0, 1), ItemType::Wall);
+    Tap(1, 2);
+    Rest();
+    EXPECT_EQ(TypeAt(0, 1), ItemType::None);
+}
+
+TEST_F(CollectorsTest, ManyOfOneColorFillOneAfterTheOther)
+{
+    Play("2 2 4 2 2\n1 3 1 3 4\n9{wall=a,capacity=2,matchtype=1} 3 9{wall=b,capacity=2,matchtype=1} 3 1");
+    Tap(0, 2);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Wall)], 1);
+    Tap(3, 2);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Wall)], 0);
+}
+
 }  // namespace

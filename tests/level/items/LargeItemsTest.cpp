@@ -54,4 +54,97 @@ TEST_F(LargeItemsTest, ATappedGroupPaysEachStarOnce)
     EXPECT_EQ(Score(), 30 + 3 * 500);
 }
 
+void Hit(int x, int y)
+{
+    game::Level& level = *LevelBuilder::ActiveLevel();
+    level.CurrentGrid->ExplodeCell(level.CurrentGrid->At(x, y));
+}
+
+TEST_F(LargeItemsTest, AStoneBurstsWithTheFirstTileThatBreaks)
+{
+    Play("99 99 99\n1 2 99\n3 1 2", "goal stonegoal 9\n");
+    for (int i = 0; i < 4; ++i, Frames()) {
+        Hit(0, 2);
+        Hit(0, 2);  // in the same frame
+    }
+    Rest();
+    EXPECT_EQ(At(0, 2).CurrentItem()->GetLayerCount(), 1);
+    EXPECT_EQ(At(1, 2).CurrentItem()->GetLayerCount(), 5);
+    EXPECT_EQ(Score(), 0);
+    Hit(0, 2);
+    EXPECT_EQ(Level().Goals[0].Count, 8) << "one after the other";
+    Seconds(0.15);
+    EXPECT_EQ(Level().Goals[0].Count, 7);
+    Hit(2, 2);  // while it still waits for its turn
+    Rest();
+    EXPECT_EQ(Level().Goals[0].Count, 5);
+    EXPECT_EQ(Score(), 4 * 500);
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Stone)], 0);
+}
+
+TEST_F(LargeItemsTest, CansFallAsLongAsTheLevelWantsThem)
+{
+    Play("9 9 1 1\n69 9 1 83\n1 2 3 4\n2 83 2 1", "goal cangoal 9\ngoal duckgoal 1\n");
+    auto left = [] { return Level().Goals[Level().Goals[0].Type == ItemType::CanToss ? 0 : 1].Count; };
+    Tap(2, 3);  // two cubes of the group touch it
+    EXPECT_EQ(left(), 7);
+    EXPECT_EQ(Score(), 30 + 2 * 250);
+    Rest();
+    Tap(1, 0);  // its blast ends below the cans
+    Rest();
+    EXPECT_EQ(left(), 7);
+    for (int hits = 0; left() > 0 && hits < 9; ++hits)
+        Hit(hits % 2, 2 + hits % 2);
+    Rest();
+    EXPECT_EQ(left(), 0);
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::CanToss)], 0);
+}
+
+TEST_F(LargeItemsTest, ABombThatReachesOneCellOfTheCansTakesTwo)
+{
+    Play("9 9 1 2\n69 9 1 2\n1 2 83 4\n2 3 2 1", "goal cangoal 9\n");
+    Tap(2, 1);
+    Rest();
+    EXPECT_EQ(Level().Goals[0].Count, 7);
+}
+
+TEST_F(LargeItemsTest, ACrateOfSodaGivesTheBottleOfTheGroupsColor)
+{
+    Play("9 9 2 2\n138 9 6 6\n1 1 3 4\n2 83 2 1", "goal sodagoal 9\n");
+    auto bottles = [] { return At(0, 2).CurrentItem()->GetLayerCount(); };
+    ASSERT_EQ(bottles(), 5);
+    Tap(2, 2);
+    EXPECT_EQ(bottles(), 5) << "there is no orange one";
+    Rest();
+    int score = Score();
+    Tap(1, 1);  // touches it twice
+    EXPECT_EQ(bottles(), 4);
+    EXPECT_EQ(Score() - score, 20 + 1000);
+    Rest();
+    EXPECT_FALSE(At(0, 2).CurrentItem()->CanExplodeDueToExplodeInNeigbour(MatchType::Yellow));
+    EXPECT_EQ(Level().Goals[0].Count, 8);
+}
+
+TEST_F(LargeItemsTest, ABlastTakesOneBottle)
+{
+    Play("9 9 2 2\n165 9 83 3\n1 3 3 4\n2 4 2 1", "goal sodagoal 5\n");
+    auto crate = [] { return At(0, 2).CurrentItem(); };
+    ASSERT_EQ(TypeAt(1, 3), ItemType::Soda);
+    EXPECT_FALSE(crate()->CanExplodeDueToExplodeInNeigbour(MatchType::Red));
+    Tap(2, 2);  // two of its cells
+    Rest();
+    EXPECT_EQ(crate()->GetLayerCount(), 3);
+    for (int i = 0; i < 3; ++i) {
+        crate()->InformToBeExplodedBySpecialItem(nullptr, Direction::Up);
+        Hit(1, 3);
+        Seconds(0.1);
+        if (crate()) crate()->InformToBeExplodedBySpecialItem(nullptr, Direction::Up);
+        Hit(1, 2);  // the same anvil, one cell lower
+        Seconds(0.5);
+    }
+    Rest();
+    EXPECT_EQ(Level().Goals[0].Count, 1);
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Soda)], 0);
+}
+
 }  // namespace

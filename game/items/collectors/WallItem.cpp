@@ -1,0 +1,212 @@
+#include "game/items/collectors/WallItem.h"
+
+#include <algorithm>
+
+#include "engine/core/Clock.h"
+#include "game/board/falls/FallManager.h"
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/items/mechanics/GroupTile.h"
+#include "game/playscreen/animations/ShakeAnimation.h"
+#include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/shell/screens/Theme.h"
+
+namespace game {
+
+namespace {
+
+/// The last seconds of the fuse, and how long the pieces that lay below take to be seen.
+constexpr float BurnSeconds = 1.4f, UncoverSeconds = 0.5f;
+constexpr int HighestDynamite = 1450;
+constexpr Color Brick = Color::Rgb(0xE0794A), DarkBrick = Color::Rgb(0x9C3B22), Fire = Color::Rgb(0xFFC23E);
+
+enum Sounds { Collected, Burning, Burst };
+enum Effects { TileBurst, DynamiteBlast };
+
+const Template WallTemplate("Wall", [](Object& object) {
+    auto& wall = object.Add<WallItem>();
+    wall.Outline.AddTo(AddShape(wall));
+    Object& dynamite = Object::Create("Dynamite", &object);
+    wall.Dynamite = dynamite;
+    wall.Sticks = dynamite.Add<SpriteRenderer>(nullptr, Layer::Mechanics);
+    Object& fuse = Object::Create("Fuse", &dynamite);
+    fuse.SetLocalPosition({0.33f, 0.52f});
+    wall.Fuse = fuse.Add<SpriteRenderer>(Sprites::Get("effects/glow"), Layer::Mechanics);
+    wall.Fuse->color = Fire;
+    Object& counter = Object::Create("Counter", &dynamite);
+    counter.SetLocalPosition({0, -0.05f});
+    wall.Counter = counter.Add<TextRenderer>("", 50.f, Layer::Mechanics);
+    Theme::Text("counter").ApplyTo(*wall.Counter);
+});
+const Template BricksFly =
+    Effect("WallTileBurst", {Chips(9, {Brick, DarkBrick}), Smoke(4, Color::Rgb(0xFFE3BE), 0.9f)});
+const Template Blast = Effect("DynamiteBlast", {Flash(6, 0.35f, White), Wave(6, 0.45f, Fire),
+                                                Smoke(14, Color::Rgb(0xFFE3BE), 1.4f), Sparkles(16, {White, Fire})});
+
+}  // namespace
+
+const ItemKind kinds::Wall{
+    .Type = ItemType::Wall,
+    .Traits = {.Score = 0,
+               .Falls = false,
+               .Tappable = false,
+               .HurtBySpecials = false,
+               .HurtByBoosters = false,
+               .HurtByHammer = false,
+               .HurtByBlasters = false,
+               .FitsInBubble = false,
+               .TakesShadow = true,
+               .DrawsFireworks = false},
+    .Resources = {.Prefab = &WallTemplate,
+                  .Particles = {&BricksFly, &Blast},
+                  .AudioClips = {{AudioTag::ItemWallCollect},
+                                 {AudioTag::ItemWallFinalCountdown},
+                                 {AudioTag::ItemWallExplode}},
+                  .Sprites = {"items/wall", "items/dynamite_*"}},
+};
+
+void WallItem::Setup(const ItemDescription& description)
+{
+    CollectorItem::Setup(description);
+    if (description.Properties) {
+        group = description.Properties->WallGroup.value_or("");
+        offset = description.Properties->Offset;
+        scale = description.Properties->Scale;
+    }
+    Dynamite->SetActive(false);
+    Fuse->SetEnabled(false);
+}
+
+void WallItem::SetInnerItem(Item& item)
+{
+    innerItem = item;
+    item.GetObject().SetActive(false);
+}
+
+Item* WallItem::GetSubItem() const
+{
+    Item* inner = innerItem.Get();
+    return inner && !inner->ReCycled ? inner : nullptr;
+}
+
+Item* WallItem::ExtractSubItem()
+{
+    Item* inner = GetSubItem();
+    if (!inner) return nullptr;
+    inner->GetObject().SetActive(true);
+    inner->MasterItemExplode = Clock::Frame();
+    return inner;
+}
+
+// The wall as a whole.
+
+bool WallItem::IsSameWall(const Cell* cell) const
+{
+    auto* tile = cell && cell->HasItem() ? dynamic_cast<WallItem*>(cell->CurrentItem()) : nullptr;
+    return tile && tile->group == group;
+}
+
+void WallItem::OnBoardBuilt()
+{
+    if (!isLinked) Link();
+}
+
+void WallItem::Link()
+{
+    tiles = FindConnected(*CurrentCell(), [this](const Cell& cell) { return IsSameWall(&cell); });
+    for (Cell* cell : tiles) {
+        auto& tile = static_cast<WallItem&>(*cell->CurrentItem());
+        tile.isLinked = true;
+        tile.Outline.Show(Kind->Resources.Sprites[0], [&](Direction way) {
+            return tile.IsSameWall(cell->CurrentGrid->GetCellWithDirection(cell, way));
+        });
+        cell->HideBubble();
+    }
+    CollectorId = Registry().Register(*this);
+    PlaceDynamite();
+}
+
+void WallItem::PlaceDynamite()
+{
+    auto [left, right] = std::ranges::minmax(tiles, {}, &Cell::X);
+    auto [lowest, highest] = std::ranges::minmax(tiles, {}, &Cell::Y);
+    const Vec3 middle = (CurrentCell()->CurrentGrid->At(left->X, lowest->Y)->GetFrozenPosition() +
+                         CurrentCell()->CurrentGrid->At(right->X, highest->Y)->GetFrozenPosition()) *
+                        0.5f;
+    Dynamite->SetActive(true);
+    Dynamite->SetPosition(middle + Vec3{offset.X, offset.Y});
+    Dynamite->SetLocalScale(scale);
+    Sticks->sprite = PictureOf(Kind->Resources.Sprites[1], color);
+    Counter->text = std::to_string(Left());
+    ChangeSorting(DefinedSortingsExtensions::GetItemSorting(CurrentCell()->Y));
+}
+
+void WallItem::ChangeSorting(Sorting sorting)
+{
+    Outline.ChangeSorting(sorting);
+    for (const Cell* cell : tiles)
+        sorting.Order = std::max(sorting.Order, DefinedSortingsExtensions::GetItemSorting(cell->Y).Order);
+    sorting.Order = std::min(sorting.Order, HighestDynamite);
+    sorting.ApplyTo(*Sticks, 11);
+    sorting.ApplyTo(*Counter, 12);
+    sorting.ApplyTo(*Fuse, 13);
+}
+
+void WallItem::ShowCount()
+{
+    static constexpr int FewLeft = 5;
+    Kind->Resources.AudioClips[Collected].Play();
+    Tween::PunchScale(*Dynamite, {0.12f, 0.12f}, 0.2f, 4);
+    Counter->text = std::to_string(Left());
+    if (Left() > FewLeft || burning) return;
+    Fuse->SetEnabled(true);
+    Fuse->GetObject().SetLocalScale(0.45f);
+    burning = Tween::Scale(Fuse->GetObject(), 0.65f, 0.12f).SetLoops(-1, Loop::BackAndForth);
+}
+
+Routine WallItem::Go()
+{
+    co_await Until{[] { return FallManager::IsAtRest(); }};
+    co_await NextFrame{};  // so that all that wait for it go together
+    Hold mechanic = FallManager::MechanicAnimation(), falls = FallManager::BlockFalls();
+    Kind->Resources.AudioClips[Burning].Play();
+    burning.Kill();
+    burning = Tween::Scale(Fuse->GetObject(), 1.3f, 0.08f).SetLoops(-1, Loop::BackAndForth);
+    Tween::Shake(*Dynamite, BurnSeconds, {0.06f, 0.06f}, 20);
+    co_await Seconds{BurnSeconds};
+
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[DynamiteBlast], Dynamite->Position());
+    Dynamite->SetActive(false);
+    ShakeAnimation::ShakeScreen(0.4f, 0.2f, 0.2f);
+    for (Cell* cell : tiles)
+        Uncover(*cell);
+    for (Cell* cell : tiles)
+        if (Item* item = cell->HasItem() ? cell->CurrentItem() : nullptr) {
+            item->OnBoardBuilt();
+            item->UpdateView();
+        }
+    co_await Seconds{UncoverSeconds};
+    for (Cell* cell : tiles)
+        if (cell->HasItem()) cell->CurrentItem()->GetObject().SetPosition(cell->GetFrozenPosition());
+    taps.Release();
+}
+
+void WallItem::Uncover(Cell& cell)
+{
+    cell.ExplodeCellItemWithBlaster();  // else it would shield the wall
+    cell.CurrentGrid->ExplodeCell(&cell);
+    cell.ShowBubble();
+}
+
+void WallItem::PlayExplodeAudio()
+{
+    Kind->Resources.AudioClips[Burst].Play();
+}
+
+void WallItem::PlayOnExplodeStartedAnimation()
+{
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[TileBurst], GetObject().Position());
+}
+
+}  // namespace game
