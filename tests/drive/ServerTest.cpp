@@ -1,45 +1,107 @@
+#include <signal.h>
 #include <unistd.h>
+
+#include <random>
 
 #include "tests/drive/Story.h"
 
-namespace fs = std::filesystem;
 using Json = nlohmann::json;
 using tests::Story;
 
 namespace {
 
-/// Games that play against the development server, on one clock.
+/// Only a tap on the left half wins; the other way costs coins.
+constexpr const char* CostlyLevel = R"(name Costly
+moves 1
+goal redcubegoal 2
+stars 1 2 3
+group 1 : 1*1 3*1 4*1
+board
+1 3 4 1 3
+2 2 1 4 4
+)";
+
+/// One player's devices against the development server, on one clock.
 struct ServerTest : tests::DrivenGame {
+    static constexpr int Levels = 400;
+
     ServerTest()
     {
-        const std::string command =
-            "exec /usr/bin/python3 -B " SERVER " --data " + folder + "/server 2>" + folder + "/log";
-        server = popen((command + " & echo $!").c_str(), "r");
-        char line[200] = "";
-        pid = std::atoi(fgets(line, sizeof line, server));
-        address = fgets(line, sizeof line, server) ? std::string(line).substr(0, std::strlen(line) - 1) : "";
+        const std::string program = "/usr/bin/python3 -B " SERVER " --data " + folder + "/server 2>" + folder + "/log";
+        server = popen((program + " & echo $!; wait").c_str(), "r");
+        pid = std::stoi(Line());
+        address = Line();
+        PutDevice("phone");
+        PutDevice("tablet");
     }
     ~ServerTest() override
     {
         kill(pid, SIGTERM);
         pclose(server);
     }
-
-    /// A device that the player's account is known on.
-    void PutDevice(const std::string& name)
+    std::string Line() const
     {
-        for (int level = 1; level <= 12; ++level)
-            tests::PutLevel(folder + "/" + name, level, tests::EasyLevel);
-        std::ofstream(folder + "/" + name + "/device-id") << "0123456789abcdef0123456789abcdef";
+        char line[200] = "";
+        std::string text = fgets(line, sizeof line, server) ? line : "0";
+        return text.substr(0, text.find('\n'));
     }
-    /// Runs the script there. Time goes on from one run to the next.
-    Json Play(const std::string& device, const std::string& script)
+
+    void PutDevice(const std::string& name) const
+    {
+        for (int level = 1; level <= Levels; ++level)
+            tests::PutLevel(folder + "/" + name, level, level % 3 ? tests::EasyLevel : CostlyLevel);
+        std::ofstream(folder + "/" + name + "/device-id") << "0123456789abcdef0123456789abcdef";  // one account
+    }
+    std::string Options(const std::string& device, bool online = true)
     {
         now += 3600;
-        Result played = Drive(script + "wait 2\nprint player\n", "--home " + folder + "/" + device + " --server " +
-                                                                     address + " --utc " + std::to_string(now));
+        return "--home " + folder + "/" + device + " --utc " + std::to_string(now) +
+               (online ? " --server " + address : "");
+    }
+    /// See tools/server/control.py.
+    void Tell(const std::string& call, const Json& arguments) const
+    {
+        const std::string command = "curl -sf -H 'Content-Type: application/json' -d '" + arguments.dump() + "' " +
+                                    address + "dev/" + call + " >" + folder + "/out";
+        EXPECT_EQ(std::system(command.c_str()), 0);
+    }
+    /// What the player has after the script.
+    Json Play(const std::string& device, const std::string& script, bool online = true)
+    {
+        Result played = Drive(script + "print player\n", Options(device, online));
         EXPECT_EQ(played.status, 0) << played.errors;
-        return played.Lines().empty() ? Json() : played.Lines().back();
+        return played.Lines().empty() ? Json() : Worth(played.Lines().back());
+    }
+    void Kill(const std::string& device, const std::string& script, double seconds, bool online)
+    {
+        std::ofstream(folder + "/killed") << script;
+        const std::string command = "timeout -s KILL " + std::to_string(seconds) + " " DRIVE " " +
+                                    Options(device, online) + " " + folder + "/killed >" + folder + "/out 2>&1";
+        [[maybe_unused]] int status = std::system(command.c_str());
+    }
+    /// Coins, gifts and boosters come and go.
+    static std::string ThreeLevelsAfter(int won)
+    {
+        Story play;
+        play.text = "wait scene NewMapScene\nwait 5\n";
+        for (int level = won + 1; level <= won + 3; ++level) {
+            play.StartFromMap();
+            if (level % 3 == 0) {
+                play.Watch(5);
+                play.Tap("cell 3 0", 6);
+                play.Tap("object Buy", 3);  // another move
+            }
+            play.Win();
+        }
+        return play.text;
+    }
+    /// Lives come back with time: they are left out.
+    static Json Worth(const Json& player)
+    {
+        Json worth = player["boosters"];
+        worth["coins"] = player["coins"];
+        worth["highestLevel"] = player["highestLevel"];
+        return worth;
     }
 
     FILE* server;
@@ -48,17 +110,50 @@ struct ServerTest : tests::DrivenGame {
     std::int64_t now = 1767225600;
 };
 
-TEST_F(ServerTest, ProgressMovesFromOneDeviceToTheOther)
+const std::string Look = "wait scene NewMapScene\nwait 15\n";
+
+TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
 {
-    PutDevice("phone");
-    PutDevice("tablet");
-    Story story;
-    story.Win();
-    story.Win();
-    Json phone = Play("phone", story.text);
-    EXPECT_EQ(phone["highestLevel"], 2);
-    Json tablet = Play("tablet", "wait 15\nwait scene NewMapScene\nwait 5\n");
-    EXPECT_EQ(tablet, phone);
+    Story begin;
+    begin.Begin();
+    Json agreed = Play("phone", begin.text + "wait 10\n");
+    EXPECT_EQ(agreed["highestLevel"], 2);
+    EXPECT_EQ(Play("tablet", Look + "tap object ConsentOkButton\nwait 2\n"), agreed);
+    Tell("player", {{"id", 1001}, {"coins", 50000}});
+    agreed = Play("phone", Look);
+    EXPECT_EQ(agreed["coins"], 50200);
+    EXPECT_EQ(Play("tablet", Look), agreed);
+
+    // A longer run: KILLS=100 build/test/tests/test_drive --gtest_filter='ServerTest.*'
+    int rounds = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 2;
+    std::mt19937 chance(std::random_device{}());
+    auto upTo = [&](double seconds) { return std::uniform_real_distribution(0.01, seconds)(chance); };
+    for (int round = 0; round < rounds; ++round) {
+        const std::string play = ThreeLevelsAfter(agreed["highestLevel"]);
+        // Each device plays for itself and is killed; only the first one may tell the server.
+        Json expected = agreed;
+        std::vector<std::string> devices = {"phone", "tablet"};
+        std::ranges::shuffle(devices, chance);
+        for (const std::string& device : devices) {
+            Kill(device, play, upTo(1), device == devices[0] && chance() % 2);
+            Json has = Play(device, "wait scene StartScene\n", false);
+            for (auto& [name, amount] : has.items())
+                expected[name] = name == "highestLevel"
+                                     ? std::max(expected[name].get<int>(), amount.get<int>())
+                                     : expected[name].get<int>() + amount.get<int>() - agreed[name].get<int>();
+        }
+        // And killed again while they tell each other.
+        for (int i = 0; i < 4; ++i) {
+            if (chance() % 2) Tell("fault", {{"kind", "lost"}, {"count", 1 + chance() % 3}});
+            Kill(chance() % 2 ? "phone" : "tablet", Look, upTo(0.6), true);
+        }
+        Tell("fault", {{"kind", ""}});
+        Play("phone", Look);
+        Play("tablet", Look);
+        agreed = Play("phone", Look);
+        ASSERT_EQ(agreed, expected) << round;
+        ASSERT_EQ(Play("tablet", Look), expected) << round;
+    }
 }
 
 }  // namespace

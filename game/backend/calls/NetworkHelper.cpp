@@ -6,6 +6,8 @@
 #include "engine/device/Device.h"
 #include "game/core/identity/Settings.h"
 #include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/dialogs/GenericMessageDialog.h"
 
 namespace game {
 
@@ -18,6 +20,15 @@ bool IsThisMachine(const std::string& address)
 }
 
 }  // namespace
+
+const Template NetworkHelper::NoConnectionDialog =
+    DialogTemplate<GenericMessageDialog>("NoConnectionDialog", [](GenericMessageDialog& dialog, DialogPage& page) {
+        dialog.Title = page.Title("NoConnection");
+        page.CloseButton();
+        page.Picture("dialogs/tazlo_sad", {2.7f, 2.97f});
+        dialog.Message = page.Text("NoConnectionMessage", "body", {}, 2);
+        page.Button("Continue", "green", Call(dialog, &Dialog::Close));
+    });
 
 std::string NetworkHelper::ServerAddress()
 {
