@@ -9,6 +9,7 @@
 #include "game/backend/support/SupportCommand.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/player/InventoryHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 
 namespace game {
@@ -29,7 +30,11 @@ void RegisterBackend()
     };
     BackendLink::cameBack = CommandManager::SendFocusInCommands;
     PlayerLink::sendInventory = [](std::function<void()> replied) {
-        Send(Batch(SyncInventoryCommand(), [replied](bool) { replied(); }));
+        Send(Batch(SyncInventoryCommand(), [replied](bool told) {
+            replied();
+            // What has changed meanwhile.
+            if (told && SyncInventoryCommand::ShouldPerformed()) InventoryHelper::Instance().InventoryChanged();
+        }));
     };
 }
 

@@ -74,6 +74,17 @@ TEST_F(SyncTest, WhatChangesWhileItIsToldStaysUntold)
     EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().life(), 5);
 }
 
+TEST_F(SyncTest, CoinsThatAreSpentWhileTheServerIsToldAreToldSoonAfter)
+{
+    delay = 2;
+    inventory.AddItemAmount(Coins, 10, true);
+    Seconds(5);
+    inventory.SpendItemIfPossible(Coins, 50, true);
+    Seconds(10);
+    EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().coins(), 160);
+    EXPECT_FALSE(inventory.AreThereUnsyncedItems());
+}
+
 TEST_F(SyncTest, UnlimitedLivesThatAreBoughtMeanwhileAreKept)
 {
     Send(SyncInventoryCommand());

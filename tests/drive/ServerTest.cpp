@@ -23,8 +23,6 @@ board
 
 /// One player's devices against the development server, on one clock.
 struct ServerTest : tests::DrivenGame {
-    static constexpr int Levels = 400;
-
     ServerTest()
     {
         const std::string program = "/usr/bin/python3 -B " SERVER " --data " + folder + "/server 2>" + folder + "/log";
@@ -48,9 +46,12 @@ struct ServerTest : tests::DrivenGame {
 
     void PutDevice(const std::string& name) const
     {
-        for (int level = 1; level <= Levels; ++level)
-            tests::PutLevel(folder + "/" + name, level, level % 3 ? tests::EasyLevel : CostlyLevel);
-        std::ofstream(folder + "/" + name + "/device-id") << "0123456789abcdef0123456789abcdef";  // one account
+        const std::string home = folder + "/" + name;
+        tests::PutLevel(home, 1, tests::EasyLevel);
+        tests::PutLevel(home, 3, CostlyLevel);
+        for (int level = 2; level <= 400; ++level)
+            if (level != 3) tests::RepeatLevel(home, level % 3 ? 1 : 3, level);
+        std::ofstream(home + "/device-id") << "0123456789abcdef0123456789abcdef";  // one account
     }
     std::string Options(const std::string& device, bool online = true)
     {
@@ -154,6 +155,21 @@ TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
         ASSERT_EQ(agreed, expected) << round;
         ASSERT_EQ(Play("tablet", Look), expected) << round;
     }
+}
+
+TEST_F(ServerTest, WhoPlaysWithADeadServerNoticesNothing)
+{
+    Story begin;
+    begin.Begin();
+    begin.text += "print texts\n";
+    std::vector<std::string> seen;
+    for (const char* server : {"", " --server http://127.0.0.1:1/"}) {
+        PutDevice(std::string("home") + char('0' + seen.size()));
+        Result played = Drive(begin.text, "--home " + folder + "/home" + char('0' + seen.size()) + server);
+        EXPECT_EQ(played.status, 0) << played.errors;
+        seen.push_back(played.answers);
+    }
+    EXPECT_EQ(seen[0], seen[1]);
 }
 
 }  // namespace

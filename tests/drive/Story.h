@@ -19,13 +19,21 @@ board
 2 2 2 2 2
 )";
 
-/// The player with this home plays it in place of the game's own.
-inline void PutLevel(const std::string& home, int level, const char* source)
+inline std::string LevelPath(const std::string& home, int level)
 {
     char name[32];
     std::snprintf(name, sizeof name, "/ablevels/%04d.txt", level);
-    auto data = game::ParseLevelSource(source, name);
-    engine::Files::Write(home + name, game::LevelDataMetaSerializer::WriteWithPrefix(data));
+    return home + name;
+}
+/// The player with this home plays it in place of the game's own.
+inline void PutLevel(const std::string& home, int level, const char* source)
+{
+    const std::string path = LevelPath(home, level);
+    engine::Files::Write(path, game::LevelDataMetaSerializer::WriteWithPrefix(game::ParseLevelSource(source, path)));
+}
+inline void RepeatLevel(const std::string& home, int level, int as)
+{
+    std::filesystem::copy_file(LevelPath(home, level), LevelPath(home, as));
 }
 
 /// A player's whole way through the game, looked at five times a second.
