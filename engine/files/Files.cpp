@@ -224,6 +224,22 @@ bool Files::Move(const std::string& from, const std::string& to)
            });
 }
 
+bool Files::ReplaceFolder(const std::string& folder, const std::string& with)
+{
+    if (!IsFolder(folder)) return Move(with, folder);
+    if (renameat2(AT_FDCWD, with.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE) == 0) {
+        DeleteFolder(with);
+        return true;
+    }
+    // A file system that can't exchange them.
+    const std::string old = folder + ".old";
+    DeleteFolder(old);
+    const bool replaced = Move(folder, old) && Move(with, folder);
+    if (!replaced && !IsFolder(folder)) Move(old, folder);
+    DeleteFolder(old);
+    return replaced;
+}
+
 bool Files::MakeFolder(const std::string& path)
 {
     std::error_code error;

@@ -31,6 +31,8 @@ public:
     static bool DeleteFolder(const std::string& path);
     static bool Copy(const std::string& from, const std::string& to);
     static bool Move(const std::string& from, const std::string& to);
+    /// Puts a whole folder in the place of another one, whose content goes. Nobody ever sees half of either.
+    static bool ReplaceFolder(const std::string& folder, const std::string& with);
     static bool MakeFolder(const std::string& path);
     /// Names in a folder, sorted.
     static std::vector<std::string> List(const std::string& folder);

@@ -24,6 +24,7 @@ struct Transfer {
     long id = 0;
     HttpRequest request;  // without its callbacks
     bool streams = false, headSent = false;
+    long received = 0;  // bytes of the body
     std::string server;
     HttpReply reply;
     CURL* easy = nullptr;
@@ -214,12 +215,14 @@ private:
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_NOSIGNAL, 1L);
+        set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.mostBytes));
         set(CURLOPT_SSL_VERIFYPEER, 1L);
         set(CURLOPT_SSL_VERIFYHOST, 2L);
         set(CURLOPT_CONNECTTIMEOUT_MS, std::max(1L, long(request.connectSeconds * 1000)));
         if (transfer.streams) {
             set(CURLOPT_LOW_SPEED_LIMIT, 1L);
             set(CURLOPT_LOW_SPEED_TIME, std::max(1L, long(request.requestSeconds + 0.5)));
+            set(CURLOPT_TIMEOUT_MS, std::max(1L, long(request.streamSeconds * 1000)));
         } else {
             set(CURLOPT_TIMEOUT_MS, std::max(1L, long(request.requestSeconds * 1000)));
         }
@@ -268,6 +271,9 @@ private:
     static std::size_t OnBody(char* bytes, std::size_t, std::size_t length, void* user)
     {
         auto& transfer = *static_cast<Transfer*>(user);
+        // The server may not have told the size before.
+        transfer.received += long(length);
+        if (transfer.received > transfer.request.mostBytes) return 0;
         long status = 0;
         curl_easy_getinfo(transfer.easy, CURLINFO_RESPONSE_CODE, &status);
         if (transfer.streams && (status == 200 || status == 206))
@@ -296,6 +302,10 @@ private:
         else if (result == CURLE_OPERATION_TIMEDOUT)
             reply.result = connected > 0 ? HttpReply::Result::RequestTimeout : HttpReply::Result::ConnectTimeout;
         if (result != CURLE_OK) reply.error = curl_easy_strerror(result);
+        if (transfer->received > transfer->request.mostBytes) {
+            reply.error = "the answer is too long";
+            reply.body.clear();
+        }
         End(*transfer);
     }
 

@@ -19,6 +19,10 @@ struct HttpRequest {
     std::string user, password;
     /// The second one covers the whole request; with `onData` it is the longest silence instead.
     double connectSeconds = 20, requestSeconds = 60;
+    /// With `onData`: for the whole request.
+    double streamSeconds = 1800;
+    /// A longer answer fails.
+    long mostBytes = 64 << 20;
     /// Gets the body in pieces as it arrives, on the main thread; the reply's body stays empty then. Only for status
     /// 200 and 206.
     std::function<void(std::string_view piece)> onData;

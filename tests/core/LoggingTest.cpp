@@ -98,4 +98,20 @@ TEST_F(LoggingTest, UnpacksNothingOutsideItsFolder)
     EXPECT_NE(SimpleZip::decompress(home + "/none.zip", home + "/target"), 0);
 }
 
+TEST_F(LoggingTest, AnArchiveReplacesAFolderWholeOrNotAtAll)
+{
+    const std::string folder = home + "/levels", zip = home + "/a.zip";
+    Files::Write(home + "/new.txt", std::string(10'000, 'n'));
+    ASSERT_EQ(SimpleZip::compressSingleFile(home + "/new.txt", zip, 1), 0);
+    Files::Write(home + "/broken.zip", Content("a.zip").replace(60, 4, "????"));
+    Files::MakeFolder(folder);
+    Files::Write(folder + "/old.txt", "old");
+    EXPECT_NE(SimpleZip::replaceFolder(home + "/broken.zip", folder), 0);
+    EXPECT_NE(SimpleZip::replaceFolder(zip, folder, "absent"), 0);
+    EXPECT_THAT(Files::List(folder), testing::ElementsAre("old.txt"));
+    EXPECT_EQ(SimpleZip::replaceFolder(zip, folder), 0);
+    EXPECT_THAT(Files::List(folder), testing::ElementsAre("new.txt"));
+    EXPECT_FALSE(Files::IsFolder(folder + ".new"));
+}
+
 }  // namespace

@@ -71,6 +71,13 @@ TEST_F(HttpTest, TellsFailuresApart)
 
     EXPECT_EQ(Get({.url = silent.Url(), .requestSeconds = 0.1}).result, Result::RequestTimeout);
 
+    // Longer than allowed, whether the server says so before or not.
+    EXPECT_EQ(Get({.url = missing.Url(), .mostBytes = 1}).result, Result::Failed);
+    Server endless([](const std::string&) { return "HTTP/1.0 200 OK\r\n\r\n" + std::string(100'000, 'x'); });
+    reply = Get({.url = endless.Url(), .mostBytes = 1000});
+    EXPECT_EQ(reply.result, Result::Failed);
+    EXPECT_EQ(reply.body, "");
+
     // A server whose queue is full does not answer a connection.
     int full = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};

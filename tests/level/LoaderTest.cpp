@@ -56,6 +56,7 @@ TEST_F(LoaderTest, DownloadedLevelsReplacePackagedOnes)
     LevelLoaderController::EndLevelTest();
     Files::Write(Files::HomeFolder() + "/ablevels/0007.txt", "half a fi");
     EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged") << "a damaged download is passed over";
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("0007.txt"))) << "but somebody should know";
     LevelLoader::RemoveABLevels(Files::HomeFolder());
     EXPECT_EQ(LevelLoader::Load(7)->Name, "packaged");
     EXPECT_FALSE(Files::Exists(Files::HomeFolder() + "/ablevels"));

@@ -58,7 +58,7 @@ std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
         LogManager::Debug(LogTags::LevelBuilder, "Loaded Level name is:{0}", level.Name);
         return level;
     } catch (const std::exception& error) {
-        LogManager::Error(LogTags::LevelBuilder, "Error Loading {0}Level File. Path:{1} Error:{2}",
+        LogManager::Fault(LogTags::LevelBuilder, "Error Loading {0}Level File. Path:{1} Error:{2}",
                           LevelLoaderController::IsOfflineLevel ? "Offline " : "", path, error.what());
         // A damaged download does not keep the player from the level that came with the game.
         bool hasAnother = replaced.erase(FourDigits(levelNumber)) > 0 && PathOf(levelNumber) != path;

@@ -53,9 +53,7 @@ void ProcessLevels(const std::string& content)
         [home, content] {
             const std::string zip = home + "/ablevels.zip", folder = home + "/ablevels";
             Files::Write(zip, content);
-            Files::DeleteFolder(folder);
-            Files::MakeFolder(folder);
-            if (int status = SimpleZip::decompress(zip, folder))
+            if (int status = SimpleZip::replaceFolder(zip, folder))
                 LogManager::Error(LogTags::AbTesting, "The levels can't be unpacked: {0}", status);
             Files::Delete(zip);
         },

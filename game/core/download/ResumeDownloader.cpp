@@ -11,6 +11,7 @@ namespace game {
 namespace {
 
 constexpr DebugLog<LogTags::DownloadManager> Tell;
+constexpr long MostBytes = 256 << 20;
 
 std::string Header(const HttpReply& reply, const char* name)
 {
@@ -38,7 +39,7 @@ ResumeDownloader::~ResumeDownloader()
 void ResumeDownloader::ResumeDownload()
 {
     row = DownloadMetaDataDao::Instance().FindByPurpose(what.Purpose);
-    HttpRequest get{.url = what.Url};
+    HttpRequest get{.url = what.Url, .mostBytes = MostBytes};
     get.headers["Cache-Control"] = "no-cache";
     if (row) {
         // The file knows better than the row when the game was killed between the two.

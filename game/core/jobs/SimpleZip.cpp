@@ -11,6 +11,13 @@ namespace game {
 
 using engine::Files;
 
+namespace {
+
+/// Of all files together: a small archive can hold endless zeros.
+constexpr size_t MostBytes = 256 << 20;
+
+}  // namespace
+
 int SimpleZip::Compress(const std::vector<std::string>& files, const std::string& zipPath, int level)
 {
     int error = 0;
@@ -37,6 +44,7 @@ int SimpleZip::decompress(const std::string& zipPath, const std::string& folder)
     int error = 0;
     std::unique_ptr<zip_t, void (*)(zip_t*)> archive(zip_open(zipPath.c_str(), ZIP_RDONLY, &error), zip_discard);
     if (!archive) return error ? error : -1;
+    size_t left = MostBytes;
     for (zip_int64_t i = 0; i < zip_get_num_entries(archive.get(), 0); ++i) {
         const char* stored = zip_get_name(archive.get(), zip_uint64_t(i), 0);
         if (!stored) return -1;
@@ -53,13 +61,26 @@ int SimpleZip::decompress(const std::string& zipPath, const std::string& folder)
         std::string content;
         char piece[65536];
         zip_int64_t count;
-        while ((count = zip_fread(file.get(), piece, sizeof piece)) > 0)
+        while ((count = zip_fread(file.get(), piece, sizeof piece)) > 0) {
+            if (size_t(count) > left) return -1;
+            left -= size_t(count);
             content.append(piece, size_t(count));
+        }
         if (count < 0 || !Files::MakeFolder(std::filesystem::path(*path).parent_path()) ||
             !Files::Write(*path, content))
             return -1;
     }
     return 0;
+}
+
+int SimpleZip::replaceFolder(const std::string& zipPath, const std::string& folder, const std::string& part)
+{
+    const std::string unpacked = folder + ".new", wanted = part.empty() ? unpacked : unpacked + "/" + part;
+    Files::DeleteFolder(unpacked);
+    int status = Files::MakeFolder(unpacked) ? decompress(zipPath, unpacked) : -1;
+    if (status == 0 && !(Files::IsFolder(wanted) && Files::ReplaceFolder(folder, wanted))) status = -1;
+    Files::DeleteFolder(unpacked);
+    return status;
 }
 
 }  // namespace game

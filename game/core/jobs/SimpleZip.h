@@ -23,8 +23,12 @@ public:
     {
         return Compress({file, second, third}, zipPath, level);
     }
-    /// Entries whose names would lead out of the folder are left out.
+    /// Entries whose names would lead out of the folder are left out. An archive that would fill more than 256 MB is
+    /// refused.
     static int decompress(const std::string& zipPath, const std::string& folder);
+    /// Puts what the archive holds, or only a folder of it, in the place of a folder. That stays as it is unless all
+    /// has been unpacked.
+    static int replaceFolder(const std::string& zipPath, const std::string& folder, const std::string& part = "");
 };
 
 }  // namespace game

@@ -37,12 +37,12 @@ std::string Outcome(const HttpReply& reply)
     }
 }
 
-/// Unpacks into the folder in the background; `done` gets whether all of it worked.
-void Unpack(const std::string& content, const std::string& zipPath, const std::string& folder,
+/// Replaces the folder by an archive, or by a folder in it, in the background; `done` gets whether all of it worked.
+void Unpack(const std::string& content, const std::string& zipPath, const std::string& folder, const std::string& part,
             std::function<void(bool)> done)
 {
     if (!Files::Write(zipPath, content)) return done(false);
-    NativeThreadHelper::DoJobAsync<int>([=] { return SimpleZip::decompress(zipPath, folder); },
+    NativeThreadHelper::DoJobAsync<int>([=] { return SimpleZip::replaceFolder(zipPath, folder, part); },
                                         [=](int result) {
                                             Files::Delete(zipPath);
                                             LogManager::Debug(LogTags::LevelLoader,
@@ -85,11 +85,9 @@ void OnlineLevels::Download(Done done)
 {
     Http::Send({.url = Administration("online")}, [done = std::move(done)](const HttpReply& reply) {
         if (!reply.Ok()) return done(Outcome(reply));
-        Files::DeleteFolder(Folder());
-        Files::MakeFolder(Folder());
-        Unpack(reply.body, Files::HomeFolder() + "/onlinelevels.zip", Folder(), [=, text = Outcome(reply)](bool ok) {
-            done(ok ? text : "The archive of test levels cannot be unpacked");
-        });
+        Unpack(
+            reply.body, Files::HomeFolder() + "/onlinelevels.zip", Folder(), "",
+            [=, text = Outcome(reply)](bool ok) { done(ok ? text : "The archive of test levels cannot be unpacked"); });
     });
 }
 
@@ -103,12 +101,12 @@ void OnlineLevels::DownloadAudioFiles(Done done)
         };
         if (!reply.Ok()) return fail(Outcome(reply));
         const std::string& home = Files::HomeFolder();
-        Files::DeleteFolder(home + "/temp_audio");
-        Unpack(reply.body, home + "/audio.zip", home, [=, text = Outcome(reply)](bool ok) {
-            if (!ok) return fail("The archive of sounds cannot be unpacked");
-            AudioManager::ProcessDownloadedAudioFiles();
-            done(text);
-        });
+        Unpack(reply.body, home + "/audio.zip", home + "/temp_audio", "temp_audio",
+               [=, text = Outcome(reply)](bool ok) {
+                   if (!ok) return fail("The archive of sounds cannot be unpacked");
+                   AudioManager::ProcessDownloadedAudioFiles();
+                   done(text);
+               });
     });
 }
 
