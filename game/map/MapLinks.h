@@ -19,8 +19,13 @@ struct MapLinks {
 
     // Champions league. Whether the player is in it, `LevelLinks` knows.
     static inline std::function<int()> LeagueSecondsLeft = [] { return 0; };
+    /// Nothing to join, play or claim.
+    static inline std::function<bool()> IsLeagueClosed = [] { return true; };
     static inline std::function<int()> NextStage = [] { return 1; };
     static inline std::function<void(int rank)> UpdateLeagueRank = [](int) {};
+
+    /// Set when a purchase was delivered while no shop was open. The map tells it once.
+    static inline bool RetryAppliedWithoutAnyAction = false;
 
     /// Crowns won in a row, 0 to 3, now and before the last level.
     struct Crowns {
@@ -28,13 +33,6 @@ struct MapLinks {
     };
     /// Nothing while no crown rush runs.
     static inline std::function<std::optional<Crowns>()> CrownRush = [] { return std::optional<Crowns>(); };
-};
-
-/// The dialog that celebrates a new episode. It shows the episode's picture on the map itself.
-struct IEpisodeUnlockedDialog {
-    virtual ~IEpisodeUnlockedDialog() = default;
-    /// `onComplete` runs when it has closed.
-    virtual void PrepareDialog(std::function<void()> onComplete) = 0;
 };
 
 }  // namespace game

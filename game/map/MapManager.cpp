@@ -78,18 +78,21 @@ Routine MapManager::StartMusic()
 
 bool MapManager::ShouldDisplayNewEpisodeInstalled()
 {
-    if (!DialogLibrary::EpisodeUnlockedDialog || !VersionUpgrade::Instance().IsUpgraded ||
-        CurrentEpisodeNo != MAP_BACKGROUND_IMAGE_COUNT ||
+    if (!VersionUpgrade::Instance().IsUpgraded || CurrentEpisodeNo != MAP_BACKGROUND_IMAGE_COUNT ||
         CurrentLevelNo != GetLevelsForEpisode(CurrentEpisodeNo).First ||
         Preferences::GetInt(PlayerPrefsKeys::UNLOCKED_EPISODE) == CurrentEpisodeNo)
         return false;
     CurrentNewMapAnimationController->ShouldWaitForMapManager = true;
     Preferences::Set(PlayerPrefsKeys::UNLOCKED_EPISODE, CurrentEpisodeNo);
-    Dialog* dialog =
-        DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeUnlockedDialog, {.showDarkBackground = false});
-    auto* celebration = dynamic_cast<IEpisodeUnlockedDialog*>(dialog);
-    if (celebration) celebration->PrepareDialog(Call(*this, &MapManager::OnMapAssetLoaded));
-    return celebration;
+    StartRoutine(CelebrateInstalledEpisode());
+    return true;
+}
+
+Routine MapManager::CelebrateInstalledEpisode()
+{
+    co_await UntilClosed(
+        DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeUnlockedDialog, {.showDarkBackground = false}));
+    OnMapAssetLoaded();
 }
 
 void MapManager::LoadMapAsset()

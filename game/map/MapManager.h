@@ -24,6 +24,8 @@ public:
     /// Of the whole game.
     static constexpr int TOTAL_LEVEL_COUNT = 1800;
 
+    /// The player knows already that there are no more levels yet.
+    static inline bool DidShowMoreLevelsPopup = false;
     /// Until the first flow of the map since the program started.
     static inline bool IsFirstTime = true;
 
@@ -56,6 +58,8 @@ public:
     bool CanSendReportMessage(const std::string& messageId);
     void AddReportedMessage(const std::string& messageId);
 
+    /// The last level has filled the star chest further.
+    bool StarsCollected() const { return starsCollected; }
     /// The land is there.
     bool IsMapReady() const;
     /// As long as it is held, the map neither swipes nor clicks. Open dialogs answer.
@@ -80,6 +84,7 @@ public:
 
 private:
     bool ShouldDisplayNewEpisodeInstalled();
+    Routine CelebrateInstalledEpisode();
     void LoadMapAsset();
     Routine StartMusic();
     Routine TellWhatHappened();

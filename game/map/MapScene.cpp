@@ -5,8 +5,13 @@
 #include "game/core/support/SupportHelper.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
+#include "game/map/dialogs/EpisodeNavigationDialog.h"
+#include "game/map/dialogs/EpisodeUnlockedDialog.h"
+#include "game/map/dialogs/LinkDeviceDialogs.h"
+#include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/dialogs/NewLevelsDialog.h"
 #include "game/map/dialogs/SettingsDialog.h"
+#include "game/map/dialogs/SupportDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/InboxTab.h"
 #include "game/map/hud/MapSettingsDisplay.h"
@@ -19,7 +24,8 @@
 #include "game/map/pages/MapPageSizer.h"
 #include "game/map/pages/PageParts.h"
 #include "game/map/pages/SwipeManager.h"
-#include "game/map/steps/UnlockSteps.h"
+#include "game/map/steps/OwnSteps.h"
+#include "game/map/wheel/WheelPanel.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
@@ -159,7 +165,12 @@ void RegisterMap()
     MapPages::SetDefault(MapPage::Leaderboard, ranking);
     DialogLibrary::SettingsDialog = &SettingsDialog::Prefab;
     DialogLibrary::NewLevelsDialog = &NewLevelsDialog::Prefab;
-    DialogLibrary::MoreLevelsDialog = &MoreLevelsDialog::Prefab;
+    DialogLibrary::EpisodeUnlockedDialog = &EpisodeUnlockedDialog::Prefab;
+    DialogLibrary::EpisodeNavigationDialog = &EpisodeNavigationDialog::Prefab;
+    DialogLibrary::SupportTicketDialog = &SupportDialog::Prefab;
+    RegisterLinkDevice();
+    RegisterMessageDialogs();
+    RegisterWheel();
     SupportHelper::showOnMap = [](bool unread) {
         if (auto* settings = MapSettingsDisplay::InstanceOrNull()) settings->ActivateNotificationIndicator(unread);
     };

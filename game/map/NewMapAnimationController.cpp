@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
+#include "engine/input/Input.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/map/MapManager.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/shell/dialogs/DialogManager.h"
 
 namespace game {
@@ -26,6 +29,23 @@ void NewMapAnimationController::StartAnimationFlowOnFocusIn()
         StartRoutine(Run(true));
 }
 
+/// A tap makes what only has to be watched pass quickly; a dialog is read in peace.
+void NewMapAnimationController::Update()
+{
+    if (!inProgress) return;
+    const Touch* touch = Input::GetTouch();
+    if (DialogManager::Instance().AreThereActiveDialogs() || MapTutorial::IsShown())
+        Hurry(false);
+    else if (touch && touch->phase == Touch::Phase::Began)
+        Hurry(true);
+}
+
+void NewMapAnimationController::Hurry(bool on)
+{
+    constexpr float Speed = 4;
+    Clock::SetTimeScale(on ? Speed : 1);
+}
+
 MapFlow NewMapAnimationController::ChooseFlow(bool focusedIn)
 {
     if (LifeHackHelper::IsHacked()) return MapFlow::LivesClock;
@@ -41,6 +61,7 @@ Routine NewMapAnimationController::Run(bool focusedIn)
     if (!focusedIn) co_await Seconds{0.5};
     co_await Show(MapSteps::Of(ChooseFlow(focusedIn)));
     inProgress = false;
+    Hurry(false);
     LevelBuilder::LastLevel.Reset();
     block = {};
     if (OnAnimationCompleted) OnAnimationCompleted();

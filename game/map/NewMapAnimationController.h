@@ -19,7 +19,11 @@ public:
     /// The player has come back to a map that was shown before.
     void StartAnimationFlowOnFocusIn();
 
+    void Update() override;
+    void Destroyed() override { Hurry(false); }
+
 private:
+    static void Hurry(bool on);
     static MapFlow ChooseFlow(bool focusedIn);
     Routine Run(bool focusedIn);
     Routine Show(std::vector<MapAnimation*> steps);

@@ -34,6 +34,7 @@
 #include "game/playscreen/panel/BottomPanel.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreManager.h"
+#include "game/playscreen/tutorials/PrelevelTutorial.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -229,6 +230,7 @@ void RegisterLevel()
 {
     RegisterItems();
     DialogLibrary::PrelevelDialog = &PrelevelDialog::Prefab;
+    PrelevelDialog::TutorialTemplate = &PrelevelTutorial::Prefab;
     DialogLibrary::GoalsBannerDialog = &GoalsBannerDialog::Prefab;
     DialogLibrary::WinDialog = DialogLibrary::CLWinDialog = &WinDialog::Prefab;
     DialogLibrary::LostDialog = DialogLibrary::CLLostDialog = &LostDialog::Prefab;

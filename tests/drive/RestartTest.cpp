@@ -85,7 +85,9 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
         story.StartFromMap();
         story.Win();
     }
-    story.StartFromMap();
+    story.Tap("object LevelButton");
+    story.Tap("10 10");  // the boosters are explained
+    story.Tap("object Play");
     story.Watch(5);
     story.Tap("cell 3 0", 6);
     story.Tap("object Buy", 3);  // extra moves
@@ -93,6 +95,7 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
     for (int level = 8; level <= 10; ++level) {
         story.StartFromMap("Rocket");
         story.Win();
+        if (level == 9) story.Tap("object Continue");  // the hammer is presented
     }
     story.Tap("object LevelButton");
     story.Tap("object Rocket");

@@ -42,7 +42,6 @@ struct MapTest : tests::MapScreen {
     {
         Witness::prepared = [] {};
         MapLinks::CrownRush = [] { return std::optional<MapLinks::Crowns>(); };
-        DialogLibrary::EpisodeUnlockedDialog = nullptr;
     }
 
     /// What stands on the button, without the word.
@@ -101,29 +100,24 @@ TEST_F(MapTest, ANewEpisodeComesAfterTheOldOneWasSeen)
         MapManager& map = MapManager::Instance();
         lands.push_back(map.NewMapContent->EpisodeTitle->text + (map.EpisodeUnlocked ? " unlocks" : ""));
     };
-    Open();
+    Load();
+    ASSERT_TRUE(RunUntil([] { return OpenDialog() == "EpisodeUnlockedDialog"; }, 5));
+    CloseDialog();  // before it has celebrated much
+    Seconds(1);
     EXPECT_THAT(lands, testing::ElementsAre(Episodes::Title(10) + " unlocks", Episodes::Title(11)));
     lands.clear();
     Open();
     EXPECT_THAT(lands, testing::Each(Episodes::Title(11)));
 }
 
-struct Celebration : SimpleDialog, IEpisodeUnlockedDialog {
-    std::function<void()> onComplete;
-    void PrepareDialog(std::function<void()> completed) override { onComplete = std::move(completed); }
-    void OnDialogClosed() override { onComplete(); }
-};
-
 TEST_F(MapTest, AnUpdateAnnouncesTheLastEpisodeOnce)
 {
-    const Template celebration("Celebration", [](Object& object) { object.Add<Celebration>(); });
-    DialogLibrary::EpisodeUnlockedDialog = &celebration;
     LevelHelper::Instance().SaveOrUpdateLevel(1650, 1, 1);
     VersionUpgrade::Instance().IsUpgraded = true;
     int prepared = 0;
     Witness::prepared = [&] { ++prepared; };
     Open();
-    EXPECT_EQ(OpenDialog(), "Celebration");
+    EXPECT_EQ(OpenDialog(), "EpisodeUnlockedDialog");
     EXPECT_EQ(prepared, 0);
     CloseDialog();
     EXPECT_GT(prepared, 0);
@@ -300,10 +294,12 @@ TEST_F(MapTest, StepsFollowOneAnotherWhateverOneOfThemDoes)
     EXPECT_THAT(told, testing::IsEmpty());
     LifeHackHelper::Hacked(true);
     map.CurrentNewMapAnimationController->StartAnimationFlowOnFocusIn();
+    EXPECT_EQ(OpenDialog(), "LifeHackDialog");
+    CloseDialog();
     map.CurrentNewMapAnimationController->StartAnimationFlow();  // not beside the other
     EXPECT_TRUE(SpriteButtonListener::Instance().AreClicksBlocked());
     Seconds(1);
-    EXPECT_THAT(told, testing::ElementsAre("quiet after something before more", "faulty before more", "loud"));
+    EXPECT_THAT(told, testing::ElementsAre("quiet before more", "faulty before more", "loud"));
     EXPECT_FALSE(SpriteButtonListener::Instance().AreClicksBlocked());
     for (MapStep place : {MapStep::CrownRush, MapStep::StarTournament, MapStep::TeamTournament})
         MapSteps::Clear(place);
@@ -346,7 +342,7 @@ TEST_F(MapTest, IconsKeepToTheirColumnsAndHelpACrowdedOne)
 
 Routine Introduce(Ref<MapDisplay> icon)
 {
-    co_await PointAtIcon(icon, false);
+    co_await PointAtIcon({.Icon = icon});
 }
 
 TEST_F(MapTest, ATutorialLeadsToTheIconAndWhatItOpens)

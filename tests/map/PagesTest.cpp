@@ -79,6 +79,7 @@ TEST_F(PagesTest, FollowTheFingerAndSettleOnOne)
     for (auto& [what, from, to, frames, y, page] : swipes) {
         Swipe(from, to, frames, y);
         EXPECT_EQ(pages.GetActivePage(), page) << what;
+        if (!OpenDialog().empty()) CloseDialog();  // it was a tap on the land
     }
     pages.ShowMap();
     Seconds(1);

@@ -15,15 +15,6 @@ const Template NewLevelsDialog::Prefab =
         page.Button("ForceUpdateButton", "wideGreen", Call(dialog, &NewLevelsDialog::UpdateClicked));
     });
 
-const Template MoreLevelsDialog::Prefab =
-    DialogTemplate<MoreLevelsDialog>("MoreLevelsDialog", [](MoreLevelsDialog& dialog, DialogPage& page) {
-        dialog.Title = page.Title("MoreLevelsTitle");
-        page.CloseButton();
-        page.Picture("characters/rudno", {2.7f, 2.97f});
-        dialog.Message = page.Text("MoreLevelsMessage", "body", {}, 2);
-        page.Button("Continue", "green", Call(dialog, &Dialog::Close));
-    });
-
 void NewLevelsDialog::UpdateClicked()
 {
     Device::OpenUrl(Constants::StoreUrlString());

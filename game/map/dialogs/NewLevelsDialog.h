@@ -10,10 +10,4 @@ public:
     void UpdateClicked();
 };
 
-/// The player has won every level there is.
-class MoreLevelsDialog : public GenericMessageDialog {
-public:
-    static const Template Prefab;
-};
-
 }  // namespace game

@@ -1,24 +1,51 @@
 #pragma once
+#include <functional>
+#include <string>
+
+#include "engine/drawing/TextRenderer.h"
+#include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {
 
-/// Music and sounds, on or off.
+/// Music and sounds, the support, and what other features add.
 class SettingsDialog : public SimpleDialog {
 public:
     static const Template Prefab;
 
-    /// What is shown while a switch is on, and while it is off.
+    /// A row with a sign, words and a switch.
     struct Switch {
-        Ref<Object> On, Off;
+        static Switch Add(DialogPage& page, const std::string& icon, const std::string& term,
+                          std::function<void()> onClick);
         void Show(bool on) const;
+        /// What is seen while it is on, and while it is off.
+        Ref<Object> On, Off;
     };
     Switch Audio, Fx;
+    Ref<Object> SupportNotificationIndicator;
+    /// Build and user, for those who know how to ask for it: three quick taps.
+    Ref<TextRenderer> InfoText;
+
+    /// A feature's own part, between the switches and the support. Added when the feature is registered, before the
+    /// game starts.
+    using Part = std::function<void(SettingsDialog& dialog, DialogPage& page)>;
+    static void AddPart(Part part);
 
     void AudioToggled();
     void FxToggled();
+    void SendTicket();
+    void LinkDevice();
 
     void DialogCreated() override;
+    void OnDialogClosed() override;
+    void Update() override;
+
+private:
+    void ProcessTouch();
+
+    bool showHelpshift = false;
+    int infoBarTapCount = 0;
+    double lastTapTime = -1;
 };
 
 }  // namespace game

@@ -22,6 +22,8 @@ public:
     /// Shows or hides itself and brings itself up to date. The map asks for it when it has come up, after what it had
     /// to tell, and when the player comes back.
     virtual void Prepare() {}
+    /// Stars of the last level, once they have flown into their chest: an icon that counts them too shows it.
+    virtual void PlayStarCollectAnimation(int /*stars*/) {}
     /// What a tap opens. Buttons of the icon call `Click`.
     virtual void Open() {}
     /// It may stand at the other side when its own is crowded.

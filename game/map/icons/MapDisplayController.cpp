@@ -45,6 +45,19 @@ void MapDisplayController::PrepareAll()
             Guarded("map icon", [&] { icon->Prepare(); });
 }
 
+bool MapDisplayController::IsBesideButton(MapSide side) const
+{
+    return std::ranges::any_of(
+        besideButton, [side](const auto& icon) { return icon->Side == side && icon->GetObject().IsActiveSelf(); });
+}
+
+void MapDisplayController::PlayStarCollectAnimations(int stars)
+{
+    for (const auto* icons : {&MapDisplays, &besideButton})
+        for (const auto& icon : *icons)
+            if (icon->GetObject().IsActive()) Guarded("map icon", [&] { icon->PlayStarCollectAnimation(stars); });
+}
+
 void MapDisplayController::OnMapDisplaysChange()
 {
     ResetSwappedMapDisplay();

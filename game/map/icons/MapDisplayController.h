@@ -17,6 +17,18 @@ public:
     void OnMapDisplaysChange();
     /// Every icon brings itself up to date.
     void PrepareAll();
+    /// An icon is shown beside the level button at that side.
+    bool IsBesideButton(MapSide side) const;
+    void PlayStarCollectAnimations(int stars);
+    /// The icon of that class; null if there is none.
+    template <class T>
+    T* Find() const
+    {
+        for (const auto* icons : {&MapDisplays, &besideButton})
+            for (const auto& icon : *icons)
+                if (T* found = dynamic_cast<T*>(icon.Get())) return found;
+        return nullptr;
+    }
 
 private:
     void ResetSwappedMapDisplay();

@@ -69,6 +69,7 @@ void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& complete
 void NewMapPage::PrepareMapDisplays(bool inLeague)
 {
     Icons->PrepareAll();
+    Scenery->MakeRoom(Icons->IsBesideButton(MapSide::Left), Icons->IsBesideButton(MapSide::Right));
     if (!MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress())
         PrepareChampionsLeagueDisplay(inLeague);
 }

@@ -18,6 +18,7 @@ struct Cloud {
     Vec2 place;  // from the land's middle
     float size, speed;
 };
+constexpr float Feet = 0.1f;  // of the visitors
 constexpr Cloud Clouds[] = {{{-3.4f, 7}, 0.45f, 0.1f}, {{3.6f, 6.2f}, 0.6f, 0.17f}, {{-1.6f, 5.5f}, 0.8f, 0.28f}};
 
 SpriteRenderer& AddCloud(Object& sky, const Cloud& cloud)
@@ -109,7 +110,7 @@ Scenery& Scenery::Add(Object& page, Object& sky, Object& ground)
     auto& scenery = page.Add<Scenery>();
     for (const Cloud& cloud : Clouds)
         scenery.clouds.push_back(AddCloud(sky, cloud));
-    scenery.visitors = {AddVisitor(ground, {-3.75f, 0.1f}, 1), AddVisitor(ground, {3.75f, 0.1f}, 2.9f)};
+    scenery.visitors = {AddVisitor(ground, {-3.75f, Feet}, 1), AddVisitor(ground, {3.75f, Feet}, 2.9f)};
     return scenery;
 }
 
@@ -124,6 +125,16 @@ void Scenery::Visit(int episode)
     air = Object::Create("Air", &GetObject());
     if (life.weather) AddWeather(*air, *life.weather);
     if (life.flyer) AddFlyers(*air, life.flyer);
+}
+
+void Scenery::MakeRoom(bool left, bool right)
+{
+    constexpr float FurtherBack = 2.35f;
+    const bool taken[] = {left, right};
+    for (size_t i = 0; i < visitors.size(); ++i) {
+        Object& place = *visitors[i]->GetObject().Parent();
+        place.SetLocalPosition({place.LocalPosition().x, Feet + (taken[i] ? FurtherBack : 0)});
+    }
 }
 
 void Sway(Object& hanging)

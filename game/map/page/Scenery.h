@@ -23,6 +23,8 @@ public:
     static Scenery& Add(Object& page, Object& sky, Object& ground);
     /// Goes to the land of an episode, 0 for that of the champions league.
     void Visit(int episode);
+    /// Icons beside the level button take the visitors' places: they stand further back.
+    void MakeRoom(bool left, bool right);
 
 private:
     std::vector<Ref<SpriteRenderer>> clouds, visitors;

@@ -1,6 +1,8 @@
 #include "game/map/steps/MapAnimation.h"
 
+#include "game/map/MapManager.h"
 #include "game/map/icons/MapDisplay.h"
+#include "game/map/pages/ContainerManager.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/shell/dialogs/DialogManager.h"
 
@@ -23,20 +25,24 @@ RoutineFor<bool> UntilClosed(Ref<Dialog> dialog)
     co_return true;
 }
 
-RoutineFor<bool> PointAtIcon(Ref<MapDisplay> icon, bool canBeDismissed)
+RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
 {
-    constexpr float BelowIcon = 2.1f, Swing = -0.46f, FadeOut = 0.3f;
+    constexpr float BelowIcon = 2.1f, MessageBelowIcon = 4.6f, Swing = -0.46f, FadeOut = 0.3f;
+    Ref<MapDisplay> icon = tutorial.Icon;
     if (!icon || !icon->GetObject().IsActive()) co_return false;
+    MapManager::Instance().CurrentContainerManager->ShowMap();
     Ref<MapTutorial> overlay = MapTutorial::Prefab.Instantiate<MapTutorial>();
-    overlay->Init("", {});
-    overlay->EnableBackgroundButton(canBeDismissed);
+    Vec3 place = icon->GetObject().Position();
+    overlay->Init(tutorial.Message, {0, place.y + (place.y > 0 ? -MessageBelowIcon : MessageBelowIcon)});
+    overlay->EnableBackgroundButton(tutorial.CanBeDismissed);
     icon->BringToFront(true);
     icon->Clicked.Listen(*overlay, &MapTutorial::OnClick);
     CompletionRef removed = overlay->Ended();
     co_await Seconds{0.5};
-    if (overlay) {
+    if (overlay && icon) {
         overlay->FadeInBackground();
         overlay->ShowArrow(icon->GetObject().Position() - Vec3{0, BelowIcon}, 0, Swing);
+        if (!tutorial.Message.empty()) overlay->ShowDialog(true);
     }
     co_await removed;
     co_await Seconds{FadeOut};

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 
@@ -24,8 +26,16 @@ public:
 /// Waits until the dialog has closed, with all that it opened. False when there is none.
 RoutineFor<bool> UntilClosed(Ref<Dialog> dialog);
 
-/// Darkens the map and points at an icon until it is tapped, and then waits for what the tap opened. With
-/// `canBeDismissed` a tap beside it ends it too.
-RoutineFor<bool> PointAtIcon(Ref<MapDisplay> icon, bool canBeDismissed);
+/// An icon that is new to the player.
+struct IconTutorial {
+    Ref<MapDisplay> Icon;
+    /// With a button that ends the tutorial; none when empty.
+    std::string Message = {};
+    /// A tap beside the icon ends it too.
+    bool CanBeDismissed = false;
+};
+/// Darkens the map and points at the icon until it is tapped, and then waits for what the tap opened. False when the
+/// icon isn't shown.
+RoutineFor<bool> PointAtIcon(IconTutorial tutorial);
 
 }  // namespace game

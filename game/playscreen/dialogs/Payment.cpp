@@ -7,8 +7,6 @@
 
 namespace game {
 
-namespace {
-
 bool PayNow(const Purchase& purchase)
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
@@ -20,8 +18,6 @@ bool PayNow(const Purchase& purchase)
     LevelLinks::CoinsSpent({purchase.What, before, purchase.Price, paid});
     return paid;
 }
-
-}  // namespace
 
 RoutineFor<bool> Pay(Purchase purchase)
 {

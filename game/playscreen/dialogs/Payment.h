@@ -15,6 +15,8 @@ struct Purchase {
     std::function<void()> Grant = [] {};
 };
 
+/// False, and nothing paid, without enough coins.
+bool PayNow(const Purchase& purchase);
 /// Pays with coins. Without enough of them the coin shop opens first. False when it is still not paid then.
 RoutineFor<bool> Pay(Purchase purchase);
 

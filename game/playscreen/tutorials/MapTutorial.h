@@ -6,13 +6,13 @@
 #include "engine/drawing/TextRenderer.h"
 #include "engine/routines/Completion.h"
 #include "engine/scene/Template.h"
-#include "game/Prelude.h"
+#include "game/core/SceneSingleton.h"
 #include "game/shell/buttons/BaseButton.h"
 
 namespace game {
 
 /// Darkens the map and points at something new on it, with a few words when there is something to say.
-class MapTutorial : public Component {
+class MapTutorial : public SceneSingleton<MapTutorial> {
 public:
     static const Template Prefab;
     /// Order in `Layer::UI` of what stands above the darkness.
@@ -38,6 +38,8 @@ public:
     void OnClick();
     /// Done when it is removed.
     CompletionRef Ended() const { return ended; }
+    /// One is up.
+    static bool IsShown() { return InstanceOrNull() && !InstanceOrNull()->removed; }
 
     void Destroyed() override { ended->Finish(); }
 

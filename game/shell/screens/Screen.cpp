@@ -100,20 +100,22 @@ EventBasedButton& Screen::Area(Vec2 size, std::function<void()> onClick)
     return button;
 }
 
-TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, int maximumLength)
+TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, int maximumLength, float height)
 {
-    constexpr float Height = 0.9f, Inset = 0.3f;
-    Screen field = Group({fieldWidth, Height}, "Input");
-    field.Picture("ui/field", {fieldWidth, Height});
-    auto& text = field.Value("", "body", {fieldWidth - 2 * Inset, Height});
+    constexpr float Inset = 0.3f;
+    int lines = std::max(1, int(height / Theme::Text("body").LineHeight()));
+    Screen field = Group({fieldWidth, height}, "Input");
+    field.Picture("ui/field", {fieldWidth, height});
+    auto& text = field.Value("", "body", {fieldWidth - 2 * Inset, height}, lines);
     text.align = Align::Left;
     Object& line = text.GetObject();
     line.SetTag(layer == Layer::Dialogs ? SpriteButtonListener::SpriteButtonDialogTag
                                         : SpriteButtonListener::SpriteButtonTag);
-    line.Add<Collider>(Vec2{fieldWidth, Height});
+    line.Add<Collider>(Vec2{fieldWidth, height});
     auto& input = line.Add<TextInput>();
     input.placeholder = Texts::Get(placeholderTerm);
     input.maximumLength = maximumLength;
+    input.multiline = lines > 1;
     line.Add<EventBasedButton>().OnClick = Call(input, &TextInput::Focus);
     return input;
 }

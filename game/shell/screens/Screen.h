@@ -41,7 +41,8 @@ public:
     EventBasedSpriteButton& PictureButton(const std::string& sprite, std::function<void()> onClick, Vec2 size = {});
     /// An invisible area that can be clicked.
     EventBasedButton& Area(Vec2 size, std::function<void()> onClick);
-    TextInput& Input(const std::string& placeholderTerm, float width, int maximumLength);
+    /// With more than one line's `height` the text is written over several lines.
+    TextInput& Input(const std::string& placeholderTerm, float width, int maximumLength, float height = 0.9f);
     /// Room without anything in it.
     void Space(float size);
 

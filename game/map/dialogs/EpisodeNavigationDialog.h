@@ -1,0 +1,50 @@
+#pragma once
+#include <optional>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+#include "game/shell/lists/PooledVerticalScrollController.h"
+
+namespace game {
+
+/// A row of the list of episodes.
+struct EpisodeNavigationData {
+    /// 0 is the champions league.
+    int EpisodeNo = 0;
+    /// Not reached yet.
+    bool IsLocked = false;
+};
+
+class EpisodeNavigationItem : public VerticalScrollEntry<EpisodeNavigationData> {
+public:
+    static const Template Prefab;
+    static constexpr float Height = 8.6f;
+
+    Ref<SpriteRenderer> Thumbnail, Ribbon, LockImage;
+    Ref<TextRenderer> TitleText, EpisodeText;
+    Ref<Object> Sun;
+
+    void SetContent(const EpisodeNavigationData& data) override;
+};
+
+/// All episodes to look at, the last one on top, and above them the champions league.
+class EpisodeNavigationDialog : public FullscreenDialog {
+public:
+    static const Template Prefab;
+
+    Ref<SpriteRenderer> BackgroundSpriteRenderer;
+    Ref<VerticalScrollController> ScrollController;
+    Ref<Object> BottomMenu;
+
+    void DialogCreated() override;
+    void PlayDialogInAnimation() override;
+    void OnDialogClosed() override;
+    bool CanHandleBackButton() const override { return true; }
+
+private:
+    std::optional<PooledVerticalScrollController<EpisodeNavigationData>> rows;
+    float start = 0;
+};
+
+}  // namespace game

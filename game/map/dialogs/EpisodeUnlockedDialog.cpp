@@ -1,0 +1,188 @@
+#include "game/map/dialogs/EpisodeUnlockedDialog.h"
+
+#include "engine/drawing/Mask.h"
+#include "game/core/identity/UserSettings.h"
+#include "game/map/Episodes.h"
+#include "game/map/MapManager.h"
+#include "game/map/page/NewMapPage.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/effects/JapaneseSunNew.h"
+#include "game/shell/texts/TM_WaveScale.h"
+
+namespace game {
+
+namespace {
+
+constexpr Vec2 Frame{7.2f, 6.6f}, Window{6.5f, 5.7f};
+
+Object& AddSun(Object& parent)
+{
+    Object& object = Object::Create("Sun", &parent);
+    auto& sun = object.Add<JapaneseSunNew>();
+    sun.Count = 14;
+    sun.RayAngle = 13;
+    sun.RayLength = 13;
+    sun.RayColorInner = Color::Rgb(0xBFE0FF).WithAlpha(0.6f);
+    sun.RayColorMid = Color::Rgb(0x7FB6FF).WithAlpha(0.4f);
+    sun.RayColorOuter = Color::Rgb(0x7FB6FF).WithAlpha(0);
+    sun.RaySortingLayer = Layer::Dialogs;
+    sun.RaySortingOrder = 1;
+    return object;
+}
+
+ParticleSystem& AddBurst(Object& parent)
+{
+    auto& burst = Object::Create("Burst", &parent).Add<ParticleSystem>();
+    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
+    burst.playsOnCreation = false;
+    burst.bursts = {{0, 45}};
+    burst.radius = 2.5f;
+    burst.lifetime = {0.6f, 1.2f};
+    burst.speed = {4, 9};
+    burst.drag = 2;
+    burst.gravity = 3;
+    burst.size = {0.25f, 0.6f};
+    burst.spin = {-200, 200};
+    burst.colors = {Color::Rgb(0xFFD23E), White, Color::Rgb(0xFFF3B0)};
+    burst.SetOrder(Layer::Dialogs, 10);
+    return burst;
+}
+
+ParticleSystem& AddConfetti(Object& parent)
+{
+    auto& rain = Object::Create("Confetti", &parent).Add<ParticleSystem>();
+    rain.sprites = {Sprites::Get("effects/confetti_1"), Sprites::Get("effects/confetti_2"),
+                    Sprites::Get("effects/confetti_3"), Sprites::Get("effects/confetti_4")};
+    rain.colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF), Color::Rgb(0x45C93A)};
+    rain.playsOnCreation = false;
+    rain.box = {10, 0.5f};
+    rain.duration = 3;
+    rain.perSecond = 30;
+    rain.lifetime = {3.5f, 5};
+    rain.speed = {2, 5};
+    rain.direction = 270;
+    rain.directionSpread = 25;
+    rain.gravity = 2;
+    rain.drag = 0.8f;
+    rain.size = {0.18f, 0.34f};
+    rain.spin = {-240, 240};
+    rain.alphaOverLife = {1, 1, 1, 0};
+    rain.SetOrder(Layer::Dialogs, 90);
+    return rain;
+}
+
+void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
+{
+    Object& root = dialog.GetObject();
+    auto& night = page.At(0, 0).Picture("effects/pixel", {1, 1});
+    night.color = Color::Rgb(0x1B2A5C).WithAlpha(0.93f);
+    dialog.BackgroundSpriteRenderer = night;
+    dialog.Sun = AddSun(root);
+
+    Screen front = Screen(root, Layer::Dialogs, 20);
+    Screen frame = front.At(0, 0.2f).Group({}, "Frame");
+    dialog.FrameTransform = frame.GetObject();
+    frame.At(0, 0).Picture("ui/panel", Frame);
+    Screen view = frame.At(0, 0.15f).Group({}, "View");
+    auto& window = view.GetObject().Add<Mask>();
+    window.layer = Layer::Dialogs;
+    window.area = Rect::Around({}, Window);
+    auto& land = view.At(0, 0).Picture("effects/pixel");
+    land.masking = Renderer::Masking::Inside;
+    dialog.MapRenderer = land;
+
+    Screen ribbon = front.At(0, -3.35f).Group({}, "Ribbon");
+    dialog.RibbonTransform = ribbon.GetObject();
+    ribbon.At(0, 0).Picture("ui/ribbon_orange", {7.5f, 1.6f});
+    auto& title = ribbon.At(0, 0.1f).Value("", "title", {6, 0.9f});
+    auto& wave = title.GetObject().Add<TM_WaveScale>();
+    wave.VertexCurve2 = {{{0, 0}, {0.5f, 0.1f}, {1, 0}}};
+    dialog.EpisodeTitle = title;
+    dialog.EpisodeUnlockedTitle = front.At(0, 4.6f).Text("EpisodeUnlocked", "shout", {7.6f, 1.6f});
+    auto& next = front.At(0, -5.3f).Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
+    dialog.ContinueButton = next.GetObject();
+    dialog.FrameParticle = AddBurst(frame.GetObject());
+    dialog.ConfettiParticle = AddConfetti(root);
+}
+
+void PopIn(Object& part, float from, float seconds)
+{
+    part.SetActive(true);
+    part.SetLocalScale(from);
+    Tween::Scale(part, 1, seconds).SetEase(Ease::OutBack, 1.4f);
+}
+
+}  // namespace
+
+const Template EpisodeUnlockedDialog::Prefab =
+    DialogTemplate<EpisodeUnlockedDialog>("EpisodeUnlockedDialog", BuildCelebration, "");
+
+void EpisodeUnlockedDialog::DialogCreated()
+{
+    FullscreenDialog::DialogCreated();
+    int episode = MapManager::Instance().CurrentEpisodeNo;
+    EpisodeTitle->text = Episodes::Title(episode);
+    MapRenderer->sprite = Sprites::Get(Episodes::Picture(episode));
+    MapRenderer->GetObject().SetLocalScale(Window.x / MapRenderer->sprite->Size().x);
+    for (auto& part : {FrameTransform, RibbonTransform, ContinueButton, Sun})
+        part->SetActive(false);
+    EpisodeUnlockedTitle->GetObject().SetActive(false);
+    if (!UserSettings::Instance().IsMusicEnabled()) return;
+    AudioManager::StopSong();
+    shouldResumeMusic = true;
+}
+
+void EpisodeUnlockedDialog::PlayDialogInAnimation()
+{
+    ActivateDialog(true);
+    GetObject().SetPosition(CameraHelper::Center);
+    float scale = GetObject().LocalScale().x;
+    Object& night = BackgroundSpriteRenderer->GetObject();
+    night.SetLocalScale({CameraHelper::Width / scale, CameraHelper::Height / scale, 1});
+    ConfettiParticle->GetObject().SetLocalPosition({0, CameraHelper::Height / scale / 2 + 1});
+    Tween::Rotate(*Sun, -180, 8).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
+    Tween::Fade(*BackgroundSpriteRenderer, 0, 0.25f).From();
+    EnableColliders();
+    StartRoutine(Celebrate());
+}
+
+Routine EpisodeUnlockedDialog::Celebrate()
+{
+    co_await Seconds{0.3};
+    AudioManager::Play(AudioTag::UiEpisodeUnlockCelebration, PlayMode::Frame);
+    PopIn(EpisodeUnlockedTitle->GetObject(), 2.2f, 0.35f);
+    co_await Seconds{0.4};
+    AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
+    PopIn(*FrameTransform, 0, 0.45f);
+    co_await Seconds{0.3};
+    Sun->SetActive(true);
+    FrameParticle->Play();
+    ConfettiParticle->Play();
+    ShowNewLand();
+    PlayedIn();
+    co_await Seconds{0.2};
+    AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
+    PopIn(*RibbonTransform, 0, 0.3f);
+    EpisodeTitle->GetObject().Get<TM_WaveScale>()->Animate();
+    co_await Seconds{0.6};
+    PopIn(*ContinueButton, 0, 0.35f);
+}
+
+void EpisodeUnlockedDialog::ShowNewLand()
+{
+    MapManager* map = MapManager::InstanceOrNull();
+    if (!map || std::exchange(hasNewLand, true)) return;
+    map->NewMapContent->LoadMapAsset(map->CurrentEpisodeNo);
+    map->NewMapContent->CurrentLevelButton().UpdateLevelButton(true);
+}
+
+void EpisodeUnlockedDialog::OnDialogClosed()
+{
+    ShowNewLand();
+    FullscreenDialog::OnDialogClosed();
+    if (shouldResumeMusic) AudioManager::PlaySong();
+}
+
+}  // namespace game

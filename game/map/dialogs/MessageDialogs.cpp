@@ -1,0 +1,45 @@
+#include "game/map/dialogs/MessageDialogs.h"
+
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+namespace {
+
+/// `title` and `text` are terms.
+Template Message(const char* name, const char* picture, const char* title, const char* text)
+{
+    return Template(name, [=](Object& object) {
+        auto& dialog = object.Add<DefaultDialog>();
+        DialogPage page(dialog, "dialog", DialogPage::UsualWidth);
+        page.Title(title);
+        page.CloseButton();
+        page.Picture(picture, {2.7f, 2.97f});
+        page.Text(text, "body", {}, 3);
+        page.Button("Continue", "green", Call(dialog, &Dialog::Close));
+    });
+}
+
+const Template MoreLevels = Message("MoreLevelsDialog", "characters/rudno", "MoreLevelsTitle", "MoreLevelsMessage"),
+               LifeHack = Message("LifeHackDialog", "dialogs/tazlo_sad", "LifeHackTitle", "LifeHackMessage"),
+               Delivered = Message("PurchaseRetryCompletedDialog", "characters/pemko", "PurchaseDeliveredTitle",
+                                   "PurchaseDeliveredMessage"),
+               NoConnection = Message("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "Error_Connection"),
+               SupportSuccess = Message("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
+               SupportFailed = Message("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
+
+}  // namespace
+
+void RegisterMessageDialogs()
+{
+    DialogLibrary::MoreLevelsDialog = &MoreLevels;
+    DialogLibrary::LifeHackDialog = &LifeHack;
+    DialogLibrary::PurchaseRetryCompletedDialog = &Delivered;
+    DialogLibrary::NoConnectionDialog = &NoConnection;
+    DialogLibrary::SupportSuccessDialog = &SupportSuccess;
+    DialogLibrary::SupportFailedDialog = &SupportFailed;
+}
+
+}  // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// Puts the dialogs that only say something into the library.
+void RegisterMessageDialogs();
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#include "game/map/dialogs/RateUsDialog.h"
+
+#include <algorithm>
+
+#include "engine/device/Device.h"
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/core/Numbers.h"
+#include "game/core/device/MorvexNativeTools.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/map/Episodes.h"
+#include "game/shell/dialogs/DialogPage.h"
+
+namespace game {
+
+namespace {
+
+constexpr int RateLevels[] = {10, 26, 45, 68, 95, 113, 137, 154, 178, 205};
+
+}  // namespace
+
+const Template RateUsDialog::Prefab =
+    DialogTemplate<RateUsDialog>("RateUsDialog", [](RateUsDialog& dialog, DialogPage& page) {
+        page.Title("RateUsTitle");
+        page.CloseButton();
+        Screen stars = page.Row(0.1f);
+        for (int i = 0; i < 5; ++i)
+            stars.Picture("ui/icon_star", {1, 1});
+        page.Text("RateUsMessage", "body", {}, 3);
+        page.Button("RateUs", "wideGreen", Call(dialog, &RateUsDialog::OnRateClick));
+    });
+
+bool RateUsDialog::ShouldDisplayRateUsForLevel(int level)
+{
+    SimpleDbPropertyDao& store = SimpleDbPropertyDao::Instance();
+    return NetworkHelper::IsThereConnection() && !store.FindValueByKey(KeyRateUs) && IsInRateLevels(level) &&
+           ReadInt(store.FindValueByKey(KeyRateLevel).value_or("")).value_or(0) < level;
+}
+
+bool RateUsDialog::IsInRateLevels(int level)
+{
+    if (std::ranges::binary_search(RateLevels, level)) return true;
+    return level > std::ranges::max(RateLevels) && level == Episodes::Levels(Episodes::OfLevel(level)).First + 1 &&
+           MorvexNativeTools::Instance().CanShowNativeReviewPopup();
+}
+
+void RateUsDialog::RateUsDisplayedForLevel(int level)
+{
+    if (IsInRateLevels(level))
+        SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyRateLevel, std::to_string(level));
+}
+
+void RateUsDialog::OnRateClick()
+{
+    Device::OpenUrl(Constants::StoreUrlString());
+    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyRateUs, "1");
+    Close();
+}
+
+}  // namespace game

@@ -1,0 +1,179 @@
+#include "game/map/wheel/WheelPanel.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "game/core/player/LevelHelper.h"
+#include "game/map/hud/MapUIAnimationController.h"
+#include "game/map/icons/MapDisplay.h"
+#include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/playscreen/dialogs/Payment.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/images/SharedImageLibrary.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Size = 5.8f, RewardsFromMiddle = 1.85f, PointerAbove = 0.42f;
+constexpr int WholeTurns = 3;
+constexpr float TurnSeconds = 3.6f;
+
+void AddRewards(Screen& wheel)
+{
+    for (std::size_t i = 0; i < LuckyWheel::Rewards.size(); ++i) {
+        const LuckyWheel::Reward& reward = LuckyWheel::Rewards[i];
+        float degrees = -45 * float(i), angle = (90 + degrees) * std::numbers::pi_v<float> / 180;
+        Screen part =
+            wheel.At(std::cos(angle) * RewardsFromMiddle, std::sin(angle) * RewardsFromMiddle).Group({}, "Part");
+        part.GetObject().SetLocalRotation(degrees);
+        part.At(0, 0.15f).Picture(SharedImageLibrary::GetSpriteByInventoryType(reward.Type)->name, {0.95f, 0.95f});
+        part.At(0, -0.5f).Value(std::to_string(reward.Value), "number", {1.1f, 0.5f});
+    }
+}
+
+/// The way to the wheel, for players who have come far enough.
+struct WheelDisplay : MapDisplay {
+    static const Template Prefab;
+    void Prepare() override
+    {
+        GetObject().SetActive(LevelHelper::Instance().GetHighestLevelUserWon() > LuckyWheel::UnlockedAfterLevel);
+    }
+    void Open() override { DialogManager::Instance().ShowDialog(WheelPanel::Prefab); }
+};
+
+const Template WheelDisplay::Prefab("WheelIcon", [](Object& object) {
+    auto& icon = object.Add<WheelDisplay>();
+    Screen(object, Layer::Map).At(0, 0).PictureButton("map/icon_wheel", Call(icon, &MapDisplay::Click));
+    object.SetActive(false);
+});
+
+}  // namespace
+
+const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](WheelPanel& dialog, DialogPage& page) {
+    Screen stand = page.Group({Size + 0.2f, Size + 0.5f}, "Stand");
+    Screen wheel = stand.At(0, -0.1f).Group({}, "Wheel");
+    dialog.wheel = wheel.GetObject();
+    wheel.At(0, 0).Picture("map/wheel", {Size, Size});
+    AddRewards(wheel);
+    stand.At(0, Size / 2 - PointerAbove + 0.2f).Picture("map/wheel_pointer");
+
+    Screen won = stand.At(0, -0.1f).Group({}, "Won");
+    dialog.rewardWin = won.GetObject();
+    won.At(0, 0).Picture("effects/sun_rays", {5.5f, 5.5f});
+    dialog.RewardImage = won.At(0, 0.25f).Picture("ui/icon_coin", {2.4f, 2.4f});
+    dialog.RewardText = won.At(0, -1.25f).Value("", "banner", {3.5f, 1});
+    auto& burst = Object::Create("Burst", &stand.GetObject()).Add<ParticleSystem>();
+    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
+    burst.playsOnCreation = false;
+    burst.bursts = {{0, 35}};
+    burst.lifetime = {0.5f, 1};
+    burst.speed = {3, 8};
+    burst.drag = 2;
+    burst.size = {0.2f, 0.5f};
+    burst.colors = {Color::Rgb(0xFFD23E), White};
+    burst.SetOrder(Layer::Dialogs, 900);
+    dialog.Burst = burst;
+
+    Screen buttons = page.Row();
+    auto& spin = buttons.PictureButton("ui/button_green", Call(dialog, &WheelPanel::OnClickSpin), {2.9f, 1.25f});
+    spin.GetObject().SetName("Spin");
+    Screen price = buttons.On(spin.GetObject());
+    price.At(-0.6f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
+    price.At(0.4f, 0.06f).Value(std::to_string(LuckyWheel::Price), "button", {1.2f, 0.7f});
+    dialog.SpinButton = spin;
+    auto& video = buttons.PictureButton("ui/button_purple", Call(dialog, &WheelPanel::OnClickWatch), {2.4f, 1.25f});
+    video.GetObject().SetName("Video");
+    buttons.On(video.GetObject()).At(0, 0.07f).Picture("ui/icon_video", {0.85f, 0.85f});
+    dialog.VideoButton = video.GetObject();
+    page.Title("Wheel", "orange");
+    dialog.CloseButton = page.CloseButton();
+});
+
+void WheelPanel::DialogCreated()
+{
+    SimpleDialog::DialogCreated();
+    rewardWin->SetActive(false);
+    ShowButtons();
+}
+
+void WheelPanel::ShowButtons()
+{
+    bool hasCoins = InventoryHelper::Instance().CachedCoin() >= LuckyWheel::Price;
+    if (rolling || !hasCoins)
+        SpinButton->DisableButton();
+    else
+        SpinButton->EnableButton();
+    CloseButton->CanBeClicked = !rolling;
+    VideoButton->SetActive(LevelAdverts::IsVideoReady());
+    VideoButton->Parent()->Get<Stack>()->Arrange();
+}
+
+void WheelPanel::OnClickSpin()
+{
+    if (rolling) return;
+    LuckyWheel::Spin spin = LuckyWheel::Draw();
+    const LuckyWheel::Reward& won = spin.Won();
+    CoinsOnTheWay coins(won.Type == InventoryItemType::Coins ? won.Value : 0);
+    if (PayNow({"Wheel", LuckyWheel::Price, [&] { LuckyWheel::Give(won); }})) StartRoutine(Roll(spin, coins));
+}
+
+void WheelPanel::OnClickWatch()
+{
+    if (rolling) return;
+    LevelAdverts::ShowVideo([self = Ref(this)] {
+        LuckyWheel::Spin spin = LuckyWheel::Draw();
+        const LuckyWheel::Reward& won = spin.Won();
+        CoinsOnTheWay coins(won.Type == InventoryItemType::Coins ? won.Value : 0);
+        LuckyWheel::Give(won);
+        if (self && !self->rolling) self->StartRoutine(self->Roll(spin, coins));
+    });
+}
+
+Routine WheelPanel::Roll(LuckyWheel::Spin spin, CoinsOnTheWay coins)
+{
+    rolling = true;
+    ShowButtons();
+    rewardWin->SetActive(false);
+    wheel->SetLocalRotation(0);
+    float way = 45 * float(spin.Eighths) + 360 * float(WholeTurns);
+    Tween turn = Tween::Rotate(*wheel, -way, TurnSeconds).SetEase(Ease::OutCubic);
+    for (int tick = 0; turn.IsActive(); ++tick) {  // the pins of the wheel pass the pointer
+        AudioManager::Play(AudioTag::UiClick, PlayMode::Frame);
+        co_await Until{[turn, wheel = wheel, next = -45.f * float(tick + 1)] {
+            return !turn.IsActive() || !wheel || wheel->LocalRotation() <= next;
+        }};
+    }
+    co_await Seconds{0.25};
+    rolling = false;
+    RollEnd(spin.Won(), coins);
+}
+
+void WheelPanel::RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins)
+{
+    ShowButtons();
+    RewardImage->sprite = SharedImageLibrary::GetSpriteByInventoryType(reward.Type);
+    bool isCoins = coins.Amount() > 0;
+    RewardText->text = isCoins ? "" : "+" + std::to_string(reward.Value);  // the coins tell by themselves
+    rewardWin->SetActive(true);
+    rewardWin->SetLocalScale(0);
+    Tween::Scale(*rewardWin, 1, 0.35f).SetEase(Ease::OutBack, 2);
+    Burst->Play();
+    AudioManager::Play(AudioTag::UiGoalComplete, PlayMode::Frame);
+    auto* flights = MapUIAnimationController::InstanceOrNull();
+    if (isCoins && flights) flights->StartCoinCollectAnimation(coins, 10, rewardWin->Position());
+}
+
+void WheelPanel::Close()
+{
+    if (!rolling) SimpleDialog::Close();
+}
+
+void RegisterWheel()
+{
+    MapIcons::Add({.Icon = &WheelDisplay::Prefab, .Side = MapSide::Right, .Order = 100});
+}
+
+}  // namespace game

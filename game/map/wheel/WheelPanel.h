@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "game/map/hud/CoinsOnTheWay.h"
+#include "game/map/wheel/LuckyWheel.h"
+#include "game/shell/buttons/BaseButton.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+/// The lucky wheel. What it gives belongs to the player before it turns.
+class WheelPanel : public SimpleDialog {
+public:
+    static const Template Prefab;
+
+    Ref<Object> wheel, rewardWin, VideoButton;
+    Ref<SpriteRenderer> RewardImage;
+    Ref<TextRenderer> RewardText;
+    Ref<SpriteButton> SpinButton, CloseButton;
+    Ref<ParticleSystem> Burst;
+
+    void OnClickSpin();
+    /// For a video instead of coins.
+    void OnClickWatch();
+    bool IsRolling() const { return rolling; }
+
+    void DialogCreated() override;
+    /// Not while it turns.
+    void Close() override;
+
+private:
+    void ShowButtons();
+    Routine Roll(LuckyWheel::Spin spin, CoinsOnTheWay coins);
+    void RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins);
+
+    bool rolling = false;
+};
+
+/// Registers the wheel's icon on the map.
+void RegisterWheel();
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/drawing/SpriteRenderer.h"
+#include "game/playscreen/dialogs/PrelevelDialog.h"
+
+namespace game {
+
+/// Explains the boosters of the dialog before a level: they alone stay bright, and a card says what they are for.
+class PrelevelTutorial : public Component, public IPrelevelTutorial {
+public:
+    static const Template Prefab;
+
+    Ref<SpriteRenderer> FadeImage;
+    Ref<Object> Dialog;
+
+    void Init(PrelevelDialog& dialog) override;
+    /// Not before it can be read.
+    void Close();
+
+private:
+    void RaiseBoosters(int by);
+
+    Ref<PrelevelDialog> owner;
+    bool isInteractable = false;
+};
+
+}  // namespace game
