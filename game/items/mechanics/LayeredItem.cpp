@@ -13,6 +13,7 @@ void LayeredItem::Setup(const ItemDescription& description)
     int all = int(Kind->Layers.size()), ofTile = TiledToItemType::LayersOf(description.TiledEditorId);
     LayerCount = ofTile > 0 ? std::min(ofTile, all) : all;
     color = TiledToItemType::ColorOf(description.TiledEditorId);
+    if (color == MatchType::None && Kind->Traits.HurtByMatches == Matches::OwnColor) color = MatchType::Blue;
     ShowLayer();
 }
 
@@ -55,7 +56,20 @@ void LayeredItem::DecreaseLayerCount()
     PlaySoundOfLayer();
     PlayEffectOfLayer();
     --LayerCount;
+    UncoverLayer();
+}
+
+void LayeredItem::UncoverLayer()
+{
     ShowLayer();
+    if (CurrentSpriteRenderer) Tween::PunchScale(CurrentSpriteRenderer->GetObject(), {0.12f, 0.12f}, 0.3f, 4);
+}
+
+void LayeredItem::StayInFront(int order, float seconds)
+{
+    ChangeSorting({GetSorting().LayerId, order});
+    Tween::After(
+        seconds, [self = LifeRef<LayeredItem>(this)] { self->OnCellChanged(); }, this);
 }
 
 void LayeredItem::PlayExplodeAudio()

@@ -24,6 +24,10 @@ protected:
     virtual void DecreaseLayerCount();
     /// The picture of the outermost layer.
     void ShowLayer();
+    /// The same, with a jolt.
+    void UncoverLayer();
+    /// Covers its neighbours for a while, and then takes its place in the row again.
+    void StayInFront(int order, float seconds);
     /// Heard and seen when the outermost layer goes.
     void PlaySoundOfLayer() const;
     ParticlePlayer* PlayEffectOfLayer() const;

@@ -2,6 +2,7 @@
 #include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/TintedParticlePlayers.h"
 
 namespace game {
 
@@ -20,14 +21,20 @@ public:
     void SendToBack() override { OnCellChanged(); }
 };
 
-const Template BalloonTemplate("Balloon", [](Object& object) {
+void MakeBalloon(Object& object)
+{
     auto& balloon = object.Add<BalloonItem>();
     AddShape(balloon);
     LandAs<BalloonSquashAndStretchOnFall>(balloon);
     AddShadow(balloon);
-});
+}
+
+const Template BalloonTemplate("Balloon", MakeBalloon), ColoredBalloonTemplate("ColoredBalloon", MakeBalloon);
 const Template Pop = Effect("BalloonPop", {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, Pink),
                                            Chips(9, {Pink, Color::Rgb(0xE0388C)}, {"effects/confetti_3"})});
+const Template ColoredPop = TintedEffect<ColoredBalloonParticlePlayer>(
+    "ColoredBalloonPop",
+    {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, White), Chips(11, {}, {"effects/confetti_3"}), Sparkles(4, {White})});
 
 }  // namespace
 
@@ -37,6 +44,18 @@ const ItemKind kinds::Balloon{
     .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .CastsShadow = true},
     .Layers = {{"items/balloon", {AudioTag::ItemBalloon}, &Pop}},
     .Resources = {.Prefab = &BalloonTemplate, .Pooled = 5},
+};
+
+const ItemKind kinds::ColoredBalloon{
+    .Type = ItemType::ColoredBalloon,
+    .GoalPicture = "goals/color_balloon",
+    .Traits = {.Score = 500,
+               .HurtByMatches = Matches::OwnColor,
+               .Tappable = false,
+               .HurtByDiscoBalls = false,
+               .CastsShadow = true},
+    .Layers = {{"items/color_balloon_*", {AudioTag::ItemBalloon}, &ColoredPop}},
+    .Resources = {.Prefab = &ColoredBalloonTemplate},
 };
 
 }  // namespace game

@@ -148,7 +148,7 @@ struct PenguinCollectStrategy : ICollectStrategy {
     void StartAnimation(CollectAnimation& flight) const override
     {
         flight.CountAtGoal();
-        PlaySound(ItemType::Penguin, 3);
+        PlaySound(ItemType::Penguin, 0);
         flight.UpdateSortingAfterDownAnimation();
         Object& object = flight.GetObject();
         Vec3 from = object.Position(), way = flight.TargetPosition - from;

@@ -1,0 +1,33 @@
+#include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
+#include "game/playscreen/collect/CollectStrategies.h"
+#include "game/playscreen/effects/EffectParts.h"
+
+namespace game {
+
+namespace {
+
+constexpr Color Ice = Color::Rgb(0xBDEBFF), DeepIce = Color::Rgb(0x6CC6F5);
+
+const Template PenguinTemplate = LayeredItemTemplate("Penguin", kinds::Penguin);
+const Template IceCracks = Effect("PenguinIceCracks", {Chips(6, {Ice, White, DeepIce}), Sparkles(4, {White})});
+const Template IceBreaks = Effect("PenguinIceBreaks", {Chips(10, {Ice, White, DeepIce}), Smoke(3, Ice)});
+const Template Freed = Effect("PenguinFreed", {Flash(1.8f, 0.25f, White), Wave(1.9f, 0.3f, Ice),
+                                               Chips(10, {Ice, White, DeepIce}), Sparkles(8, {White, Ice})});
+
+}  // namespace
+
+/// Frozen in a block of ice; flies to its goal when it is free.
+const ItemKind kinds::Penguin{
+    .Type = ItemType::Penguin,
+    .GoalPicture = "goals/penguin",
+    .Flight = CollectStrategies::Penguin,
+    .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .FliesToGoal = true},
+    .Layers = {{"items/penguin_1", {AudioTag::ItemPenguinExplode}, &Freed},
+               {"items/penguin_2", {AudioTag::ItemPenguinTransform23}, &IceBreaks},
+               {"items/penguin_3", {AudioTag::ItemPenguinTransform23}, &IceBreaks},
+               {"items/penguin_4", {AudioTag::ItemPenguinTransform1}, &IceCracks}},
+    .Resources = {.Prefab = &PenguinTemplate, .AudioClips = {{AudioTag::ItemPenguinCollect}}},
+};
+
+}  // namespace game
