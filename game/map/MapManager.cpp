@@ -82,7 +82,6 @@ bool MapManager::ShouldDisplayNewEpisodeInstalled()
         CurrentLevelNo != GetLevelsForEpisode(CurrentEpisodeNo).First ||
         Preferences::GetInt(PlayerPrefsKeys::UNLOCKED_EPISODE) == CurrentEpisodeNo)
         return false;
-    CurrentNewMapAnimationController->ShouldWaitForMapManager = true;
     Preferences::Set(PlayerPrefsKeys::UNLOCKED_EPISODE, CurrentEpisodeNo);
     StartRoutine(CelebrateInstalledEpisode());
     return true;

@@ -5,11 +5,14 @@
 #include "game/core/support/SupportHelper.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
+#include "game/map/dialogs/BoosterUnlockedDialog.h"
 #include "game/map/dialogs/EpisodeNavigationDialog.h"
 #include "game/map/dialogs/EpisodeUnlockedDialog.h"
 #include "game/map/dialogs/LinkDeviceDialogs.h"
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/dialogs/NewLevelsDialog.h"
+#include "game/map/dialogs/PurchaseSuccessDialog.h"
+#include "game/map/dialogs/RateUsDialog.h"
 #include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/dialogs/SupportDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
@@ -92,10 +95,8 @@ void AddInboxCount(TabBar& tabs)
 {
     Object& button = *tabs.Tabs[std::size_t(MapPage::Lives)].Icon;
     auto& inbox = button.Add<InboxTab>();
-    Screen badge = Screen(button, Layer::UI, 600);
     inbox.InboxButton = button;
-    inbox.InboxCountBackground = badge.At(0.42f, 0.4f).Picture("ui/badge", {0.6f, 0.62f});
-    inbox.InboxCountText = badge.At(0.42f, 0.42f).Value("", "number", {0.5f, 0.5f});
+    inbox.Badge = tabs.AddBadge(MapPage::Lives);
     inbox.LifeCollectParticle = AddHitSparkles(button, {});
 }
 
@@ -168,6 +169,9 @@ void RegisterMap()
     DialogLibrary::EpisodeUnlockedDialog = &EpisodeUnlockedDialog::Prefab;
     DialogLibrary::EpisodeNavigationDialog = &EpisodeNavigationDialog::Prefab;
     DialogLibrary::SupportTicketDialog = &SupportDialog::Prefab;
+    DialogLibrary::PurchaseSuccessDialog = &PurchaseSuccessDialog::Prefab;
+    DialogLibrary::BoosterUnlockedDialog = &BoosterUnlockedDialog::Prefab;
+    DialogLibrary::RateUsDialog = &RateUsDialog::Prefab;
     RegisterLinkDevice();
     RegisterMessageDialogs();
     RegisterWheel();

@@ -10,7 +10,7 @@ namespace game {
 class NewMapAnimationController : public Component {
 public:
     /// While set no flow starts: the map isn't shown yet.
-    bool ShouldWaitForMapManager = false;
+    bool ShouldWaitForMapManager = true;
     /// At the end of every flow.
     std::function<void()> OnAnimationCompleted;
 

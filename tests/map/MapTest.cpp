@@ -92,6 +92,21 @@ TEST_F(MapTest, GoesOnToTheNextLevelAfterAWin)
     EXPECT_EQ(PrelevelDialog::ChosenLevel, 2);
 }
 
+TEST_F(MapTest, ComingBackBeforeTheMapHasBegunLosesNoUnlock)
+{
+    Win(1);
+    SceneManager::Load("NewMapScene");
+    Frames(2);
+    MapManager::Instance().CurrentNewMapAnimationController->StartAnimationFlowOnFocusIn();
+    EXPECT_FALSE(MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress());
+    Frames(6);
+    FrameLoop::SetPaused(true);
+    FrameLoop::SetPaused(false);
+    EXPECT_EQ(Level(*MapManager::Instance().NewMapContent->LevelButton), "1");
+    Seconds(2);
+    EXPECT_EQ(Level(*MapManager::Instance().NewMapContent->LevelButton), "2");
+}
+
 TEST_F(MapTest, ANewEpisodeComesAfterTheOldOneWasSeen)
 {
     Win(200);

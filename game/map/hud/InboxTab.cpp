@@ -5,13 +5,6 @@
 
 namespace game {
 
-void InboxTab::UpdateCount(int count)
-{
-    InboxCountText->text = std::to_string(count);
-    InboxCountText->SetEnabled(count > 0);
-    InboxCountBackground->SetEnabled(count > 0);
-}
-
 void InboxTab::UpdateToCurrentCount()
 {
     UpdateCount(InboxDAO::Instance().GetCount());

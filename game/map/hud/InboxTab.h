@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/drawing/ParticleSystem.h"
-#include "engine/drawing/SpriteRenderer.h"
-#include "engine/drawing/TextRenderer.h"
 #include "engine/tween/Tween.h"
 #include "game/core/SceneSingleton.h"
+#include "game/map/pages/TabBar.h"
 
 namespace game {
 
@@ -12,11 +11,10 @@ class InboxTab : public SceneSingleton<InboxTab> {
 public:
     /// What shakes when a life arrives.
     Ref<Object> InboxButton;
-    Ref<TextRenderer> InboxCountText;
-    Ref<SpriteRenderer> InboxCountBackground;
+    Ref<TabBadge> Badge;
     Ref<ParticleSystem> LifeCollectParticle;
 
-    void UpdateCount(int count);
+    void UpdateCount(int count) { Badge->UpdateCount(count); }
     void UpdateToCurrentCount();
     /// A life has flown here.
     void PlayHitAnimation();

@@ -6,28 +6,23 @@
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
 #include "game/map/pages/PageParts.h"
+#include "game/playscreen/dialogs/OutOfLivesDialog.h"
 #include "game/playscreen/dialogs/Prices.h"
 
 namespace game {
 
 namespace {
 
-/// Teams are there, so that the player can be asked to join one.
-bool HasTeams()
-{
-    return LivesPageController::LivesInbox != nullptr;
-}
-
 /// Tells of the lives that team mates send, and leads to the teams.
-Object& AddPanel(LivesPageController& controller, const char* name, const char* textTerm, bool withPrize)
+Object& AddPanel(LivesPageController& controller, const char* name, const char* textTerm, bool withPrize, bool hasTeams)
 {
     Object& panel = Object::Create(name, &controller.GetObject());
-    Screen card = AddPageCard(panel, "LivesTab", {7.6f, HasTeams() ? 9 : 7.4f});
+    Screen card = AddPageCard(panel, "LivesTab", {7.6f, hasTeams ? 9 : 7.4f});
     Screen picture = card.Group({5, 3.2f});
     picture.At(-1.1f, -1.45f).Picture("characters/rudno", {2.7f, 2.97f});
     picture.At(1.3f, 0.1f).Picture("dialogs/heart", {2.2f, 2});
     card.Text(textTerm, "body", {}, 3);
-    if (!HasTeams()) return panel;
+    if (!hasTeams) return panel;
     if (withPrize) {
         Screen prize = card.Row(0.1f);
         prize.Picture("ui/icon_coin", {0.9f, 0.9f});
@@ -42,10 +37,18 @@ Object& AddPanel(LivesPageController& controller, const char* name, const char* 
 const Template LivesPageController::Prefab("LivesPage", [](Object& page) {
     auto& controller = page.Add<LivesPageController>();
     AddPageBackground(page);
-    controller.ConnectedLivesContainer = AddPanel(controller, "Connected", "LivesFromFormerTeam", false);
-    controller.NotConnectedLivesContainer = AddPanel(controller, "NotConnected", "LivesFromTeam", true);
-    if (LivesInbox) controller.LivesInboxContainer = LivesInbox->Instantiate(&page);
+    controller.ConnectedLivesContainer = AddPanel(controller, "Connected", "LivesFromFormerTeam", false, livesInbox);
+    controller.NotConnectedLivesContainer = AddPanel(controller, "NotConnected", "LivesFromTeam", true, livesInbox);
+    if (livesInbox) controller.LivesInboxContainer = livesInbox->Instantiate(&page);
 });
+
+void LivesPageController::SetLivesInbox(const Template& list)
+{
+    livesInbox = &list;
+    OutOfLivesDialog::AskFriendsAction = [] {
+        MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Lives);
+    };
+}
 
 void LivesPageController::FirstFrame()
 {
@@ -68,7 +71,7 @@ void LivesPageController::Show()
 
 LivesPageController::PageState LivesPageController::ChooseState()
 {
-    if (LivesInbox && (InboxDAO::Instance().GetCount() > 0 || FastPropertiesHelper::Instance().IsInSocialTeam()))
+    if (livesInbox && (InboxDAO::Instance().GetCount() > 0 || FastPropertiesHelper::Instance().IsInSocialTeam()))
         return PageState::Inbox;
     return OnceDataHelper::Instance().IsCompleted(JoinTeamOnceKey) ? PageState::Connected : PageState::NotConnected;
 }

@@ -12,8 +12,8 @@ public:
     static const Template Prefab;
     /// Completed when the player creates or joins a team.
     static constexpr const char* JoinTeamOnceKey = "JoinTeam";
-    /// The list of lives that wait. Set by the feature that owns it.
-    static inline const Template* LivesInbox = nullptr;
+    /// The list of lives that wait, by the feature that owns it: from then on lives can be asked for.
+    static void SetLivesInbox(const Template& list);
 
     enum class PageState { Connected = 0, NotConnected = 1, Inbox = 2 };
     Ref<Object> ConnectedLivesContainer, NotConnectedLivesContainer, LivesInboxContainer;
@@ -27,6 +27,7 @@ public:
     void FirstFrame() override;
 
 private:
+    static inline const Template* livesInbox = nullptr;
     static PageState ChooseState();
     void OnPage(MapPage page);
 };

@@ -42,6 +42,24 @@ TabBar& TabBar::Add(Object& panel, float width, ContainerManager& pages)
     return bar;
 }
 
+void TabBadge::UpdateCount(int count)
+{
+    CountText->text = std::to_string(count);
+    CountText->SetEnabled(count > 0);
+    CountBackground->SetEnabled(count > 0);
+}
+
+TabBadge& TabBar::AddBadge(MapPage page, bool left)
+{
+    Screen place =
+        Screen(*Tabs[std::size_t(page)].Icon, Layer::UI, 600).At(left ? -0.42f : 0.42f, 0.4f).Group({}, "Badge");
+    auto& badge = place.GetObject().Add<TabBadge>();
+    badge.CountBackground = place.At(0, 0).Picture("ui/badge", {0.6f, 0.62f});
+    badge.CountText = place.At(0, 0.02f).Value("", "number", {0.5f, 0.5f});
+    badge.UpdateCount(0);
+    return badge;
+}
+
 void TabBar::Select(MapPage page, float seconds, bool punchesIcon)
 {
     float edge = -3;

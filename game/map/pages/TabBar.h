@@ -2,12 +2,21 @@
 #include <array>
 
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
 #include "engine/tween/Tween.h"
 #include "game/map/pages/MapPages.h"
 
 namespace game {
 
 class ContainerManager;
+
+/// How many things wait on a page.
+class TabBadge : public Component {
+public:
+    Ref<SpriteRenderer> CountBackground;
+    Ref<TextRenderer> CountText;
+    void UpdateCount(int count);
+};
 
 /// The tabs along the lower edge, one for each page. The selected one is twice as wide as the others.
 class TabBar : public Component {
@@ -22,6 +31,9 @@ public:
     std::array<Tab, MapPages::Count> Tabs;
     std::array<Ref<Object>, MapPages::Count - 1> Separators;
     Ref<Object> Highlight;
+
+    /// A count on the upper right of a tab's icon, or on its upper left. Hidden until it is above 0.
+    TabBadge& AddBadge(MapPage page, bool left = false);
 
     void Select(MapPage page, float seconds, bool punchesIcon);
     /// `pages`: how far the strip stands from the map, in pages.

@@ -9,6 +9,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/texts/StringFormatUtils.h"
 
 namespace game {
@@ -28,6 +29,8 @@ const Template OutOfLivesDialog::Prefab =
         auto& refill = page.Button("Refill", "wideGreen", Call(dialog, &OutOfLivesDialog::Refill));
         AddPrice(refill.GetObject(), Prices::Life.CostInCoins);
         dialog.RefillButton = refill;
+        if (AskFriendsAction && MorvexSceneManager::CurrentScene() == Scenes::Map)
+            page.Button("AskFriends", "blue", Call(dialog, &OutOfLivesDialog::AskFriends));
     });
 
 void OutOfLivesDialog::CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed)
@@ -68,6 +71,13 @@ Routine OutOfLivesDialog::UpdateLife()
         co_await Seconds{1};
     }
     TimeLeftText->text = Texts::Get("Full");
+}
+
+void OutOfLivesDialog::AskFriends()
+{
+    DialogManager::Instance().ClearStackWithoutAnimation();
+    Close();
+    AskFriendsAction();
 }
 
 void OutOfLivesDialog::Refill()

@@ -18,6 +18,10 @@ public:
     /// `closed` runs whatever the player does.
     static void CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed);
 
+    /// Leads to where friends can be asked for lives. Without it, and in a level, the dialog doesn't offer it.
+    static inline std::function<void()> AskFriendsAction;
+    void AskFriends();
+
     void Refill();
     void FirstFrame() override;
     void OnDialogClosed() override;

@@ -154,8 +154,8 @@ Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
     AudioManager::StopSong();
     // The empty scene between them lets everything of the old one go before the new one is built.
     co_await SceneManager::Load(EmptySceneName);
+    DialogManager::Instance().ClearAll();  // those that were opened since; what the new scene opens stays
     co_await SceneManager::Load(GetSceneName(scene));
-    DialogManager::Instance().ClearAll();
 
     double since = Clock::Time();
     co_await Until{[scene] { return IsReady(scene); }};
