@@ -1,3 +1,4 @@
+#include "game/map/pages/SubTabs.h"
 #include "game/map/pages/SwipeManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -116,6 +117,31 @@ TEST_F(PagesTest, StayOnOneWhateverEndsADrag)
         pages.ShowMap();
         Seconds(1);
     }
+}
+
+TEST_F(PagesTest, OneOfSeveralViewsIsShown)
+{
+    auto& tabs = Make<SubTabs>();
+    for (int i = 0; i < 3; ++i) {
+        auto& button = Make<TabButton>();
+        button.SelectedContainer = Object::Create("on");
+        button.NotSelectedContainer = Object::Create("off");
+        tabs.TabButtons.push_back(button);
+        tabs.TabPages.push_back(Make<TabPage>());
+    }
+    auto shown = [&] {
+        std::string text;
+        for (std::size_t i = 0; i < 3; ++i) {
+            text += tabs.TabPages[i]->GetObject().IsActive() ? 'P' : '.';
+            text += tabs.TabButtons[i]->SelectedContainer->IsActive() ? 'B' : '.';
+        }
+        return text;
+    };
+    tabs.InitTabs(0);
+    EXPECT_EQ(shown(), "PB....");
+    tabs.SelectTab(2);
+    tabs.SelectTab(2);
+    EXPECT_EQ(shown(), "....PB");
 }
 
 }  // namespace

@@ -27,13 +27,15 @@ RoutineFor<bool> UntilClosed(Ref<Dialog> dialog)
 
 RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
 {
-    constexpr float BelowIcon = 2.1f, MessageBelowIcon = 4.6f, Swing = -0.46f, FadeOut = 0.3f;
+    constexpr float FromIcon = 2.1f, MessageFromIcon = 4.6f, Swing = -0.46f, FadeOut = 0.3f;
     Ref<MapDisplay> icon = tutorial.Icon;
     if (!icon || !icon->GetObject().IsActive()) co_return false;
     MapManager::Instance().CurrentContainerManager->ShowMap();
     Ref<MapTutorial> overlay = MapTutorial::Prefab.Instantiate<MapTutorial>();
     Vec3 place = icon->GetObject().Position();
-    overlay->Init(tutorial.Message, {0, place.y + (place.y > 0 ? -MessageBelowIcon : MessageBelowIcon)});
+    bool fromBelow = place.y > 0;  // where there is room
+    float side = fromBelow ? -1 : 1;
+    overlay->Init(tutorial.Message, {0, place.y + side * MessageFromIcon});
     overlay->EnableBackgroundButton(tutorial.CanBeDismissed);
     icon->BringToFront(true);
     icon->Clicked.Listen(*overlay, &MapTutorial::OnClick);
@@ -41,7 +43,7 @@ RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
     co_await Seconds{0.5};
     if (overlay && icon) {
         overlay->FadeInBackground();
-        overlay->ShowArrow(icon->GetObject().Position() - Vec3{0, BelowIcon}, 0, Swing);
+        overlay->ShowArrow(icon->GetObject().Position() + Vec3{0, side * FromIcon}, fromBelow ? 0 : 180, Swing);
         if (!tutorial.Message.empty()) overlay->ShowDialog(true);
     }
     co_await removed;
