@@ -1,7 +1,12 @@
+#include <cmath>
+
+#include "engine/core/Clock.h"
 #include "game/items/Kinds.h"
 #include "game/items/mechanics/LayeredItem.h"
+#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/collect/CollectStrategies.h"
 #include "game/playscreen/effects/EffectParts.h"
+#include "game/shell/pools/ObjectPool.h"
 
 namespace game {
 
@@ -9,7 +14,47 @@ namespace {
 
 constexpr Color Ice = Color::Rgb(0xBDEBFF), DeepIce = Color::Rgb(0x6CC6F5);
 
-const Template PenguinTemplate = LayeredItemTemplate("Penguin", kinds::Penguin);
+/// Beats its wings all the way to its goal.
+class PenguinFlight : public CollectAnimation {
+public:
+    Ref<SpriteRenderer> LeftWing, RightWing;
+
+    void Update() override
+    {
+        float degrees = 10 + 35 * std::sin(30 * float(Clock::Time()));
+        RightWing->GetObject().SetLocalRotation(degrees);
+        LeftWing->GetObject().SetLocalRotation(180 - degrees);
+        for (auto& wing : {LeftWing, RightWing})
+            wing->SetOrder(CollectSpriteRenderer->layer, CollectSpriteRenderer->order - 1);
+    }
+};
+
+SpriteRenderer& AddWing(Object& penguin, float shoulder)
+{
+    Object& wing = Object::Create("Wing", &penguin);
+    wing.SetLocalPosition({shoulder, -0.03f});
+    return wing.Add<SpriteRenderer>(Sprites::Get("items/penguin_wing"));
+}
+
+const Template Flight("PenguinFlight", [](Object& object) {
+    auto& flight = object.Add<PenguinFlight>();
+    flight.CollectSpriteRenderer = object.Add<SpriteRenderer>();
+    flight.LeftWing = AddWing(object, -0.28f);
+    flight.RightWing = AddWing(object, 0.28f);
+});
+
+class PenguinItem : public LayeredItem {
+public:
+    CollectAnimation* GetCollectItem() override
+    {
+        CountOff();
+        auto& flight = ObjectPool::Spawn<CollectAnimation>(Flight, GetObject().Position());
+        return &flight.Prepare(*CurrentLevel, GetItemType(), GetSorting(), PictureOf(Kind->Resources.Sprites[0]),
+                               CurrentCell());
+    }
+};
+
+const Template PenguinTemplate = LayeredItemTemplate<PenguinItem>("Penguin", kinds::Penguin);
 const Template IceCracks = Effect("PenguinIceCracks", {Chips(6, {Ice, White, DeepIce}), Sparkles(4, {White})});
 const Template IceBreaks = Effect("PenguinIceBreaks", {Chips(10, {Ice, White, DeepIce}), Smoke(3, Ice)});
 const Template Freed = Effect("PenguinFreed", {Flash(1.8f, 0.25f, White), Wave(1.9f, 0.3f, Ice),
@@ -27,7 +72,10 @@ const ItemKind kinds::Penguin{
                {"items/penguin_2", {AudioTag::ItemPenguinTransform23}, &IceBreaks},
                {"items/penguin_3", {AudioTag::ItemPenguinTransform23}, &IceBreaks},
                {"items/penguin_4", {AudioTag::ItemPenguinTransform1}, &IceCracks}},
-    .Resources = {.Prefab = &PenguinTemplate, .AudioClips = {{AudioTag::ItemPenguinCollect}}},
+    .Resources = {.Prefab = &PenguinTemplate,
+                  .AudioClips = {{AudioTag::ItemPenguinCollect}},
+                  .Sprites = {"items/penguin_flying"},
+                  .RecycledAtStart = {&Flight}},
 };
 
 }  // namespace game
