@@ -1,0 +1,38 @@
+#include "game/events/rewards/Reward.h"
+
+#include "game/core/database/Transaction.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/hud/MapUIAnimationController.h"
+#include "game/map/page/NewMapPage.h"
+
+namespace game {
+
+CoinsOnTheWay Claim(const Rewards& rewards, const std::function<void()>& markTaken)
+{
+    int coins = 0;
+    for (const Reward& reward : rewards)
+        if (reward.Type == InventoryItemType::Coins) coins += reward.Amount;
+    CoinsOnTheWay onTheWay(coins);
+    Transaction claim;
+    markTaken();
+    for (const Reward& reward : rewards)
+        if (reward.Type == InventoryItemType::Life)
+            LifeStatusHelper::Instance().Refill();
+        else
+            InventoryHelper::Instance().AddItemAmount(reward.Type, reward.Amount, true);
+    claim.Commit();
+    return onTheWay;
+}
+
+Routine FlyToBar(CoinsOnTheWay coins, int count)
+{
+    auto* map = MapManager::InstanceOrNull();
+    auto* flights = MapUIAnimationController::InstanceOrNull();
+    if (!map || !flights || coins.Amount() <= 0) co_return;
+    Run flight =
+        flights->StartCoinCollectAnimation(std::move(coins), count, map->NewMapContent->CoinAnimationStartPosition);
+    co_await flight;
+}
+
+}  // namespace game

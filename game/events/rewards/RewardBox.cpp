@@ -1,0 +1,46 @@
+#include "game/events/rewards/RewardBox.h"
+
+#include "engine/files/Texts.h"
+#include "game/shell/images/SharedImageLibrary.h"
+
+namespace game {
+
+RewardBox& RewardBox::AddTo(Screen& screen, float size)
+{
+    Screen parts = screen.Group({size, size}, "Reward");
+    auto& box = parts.GetObject().Add<RewardBox>();
+    box.Picture = parts.At(0, 0.08f * size).Picture("ui/icon_gift", {size, size});
+    box.Amount = parts.At(0, -0.38f * size).Value("", "number", {1.1f * size, 0.42f * size});
+    return box;
+}
+
+void RewardBox::AddRow(Screen& screen, const Rewards& rewards, float size)
+{
+    Screen row = screen.Row();
+    for (const Reward& reward : rewards)
+        AddTo(row, size).Show(reward);
+}
+
+void RewardBox::Show(const Reward& reward)
+{
+    GetObject().SetActive(reward.Type != InventoryItemType::None);
+    Picture->sprite = SharedImageLibrary::GetSpriteByInventoryType(reward.Type);
+    Amount->text = AmountOf(reward);
+}
+
+std::string RewardBox::AmountOf(const Reward& reward)
+{
+    std::string amount = std::to_string(reward.Amount);
+    switch (reward.Type) {
+        case InventoryItemType::None:
+            return "";
+        case InventoryItemType::Coins:
+            return amount;
+        case InventoryItemType::Life:
+            return Texts::Get("Full");
+        default:
+            return "x" + amount;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "game/events/timers/Countdown.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "engine/files/Texts.h"
+#include "engine/tween/Tween.h"
+#include "game/shell/texts/StringFormatUtils.h"
+
+namespace game {
+
+Countdown& Countdown::AddTo(Screen& screen, const std::string& textStyle)
+{
+    constexpr Vec2 Clock{0.6f, 0.6f}, Time{2.1f, 0.6f};
+    Screen parts = screen.Group({Clock.x + Time.x, Clock.y}, "Countdown");
+    auto& countdown = parts.GetObject().Add<Countdown>();
+    Screen clock = parts.At(-Time.x / 2, 0).Group(Clock, "Clock");
+    clock.At(0, 0).Picture("ui/clock_face", Clock);
+    countdown.ClockHand = clock.At(0, -0.03f).Picture("ui/clock_hand", {0.084f, 0.19f}).GetObject();
+    countdown.TimeLeft = parts.At(Clock.x / 2, 0).Value("", textStyle, Time);
+    return countdown;
+}
+
+void Countdown::Start(std::int64_t seconds)
+{
+    end = Clock::RealTime() + double(std::max<std::int64_t>(seconds, 0));
+    counting = seconds > 0;
+    if (counting && IsRunning()) TimerHelper::Instance().RegisterTimer(*this);
+    Show();
+}
+
+std::int64_t Countdown::SecondsLeft() const
+{
+    return std::max<std::int64_t>(std::llround(end - Clock::RealTime()), 0);
+}
+
+void Countdown::Show() const
+{
+    std::int64_t left = SecondsLeft();
+    if (TimeLeft)
+        TimeLeft->text = left > 0 ? StringFormatUtils::FormatSeconds(int(left), true) : Texts::Get("CL_Finished");
+}
+
+void Countdown::Refresh()
+{
+    Show();
+    if (!counting || SecondsLeft() > 0) return;
+    counting = false;
+    TimerHelper::Instance().DeregisterTimer(*this);
+    Finished();
+}
+
+void Countdown::DecreaseTimeLeft()
+{
+    if (ClockHand) {
+        float angle = 90 * float(SecondsLeft() % 4) - 360;  // clockwise
+        ClockHand->SetLocalRotation(angle + 90);
+        Tween::Rotate(*ClockHand, angle, 0.2f).SetEase(Ease::OutBack);
+    }
+    Refresh();
+}
+
+void Countdown::Enabled()
+{
+    if (!counting) return;
+    TimerHelper::Instance().RegisterTimer(*this);
+    Refresh();
+}
+
+void Countdown::Disabled()
+{
+    if (auto* helper = TimerHelper::InstanceOrNull()) helper->DeregisterTimer(*this);
+}
+
+void Countdown::Paused(bool paused)
+{
+    if (!paused && counting) Refresh();
+}
+
+}  // namespace game
