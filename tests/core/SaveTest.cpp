@@ -101,6 +101,23 @@ TEST_F(SaveTest, AFileThatIsNoDatabaseDoesNotStopTheStart)
     }
 }
 
+TEST_F(SaveTest, AColumnWhoseNameIsDamagedIsFound)
+{
+    PlayForLong();
+    std::string content = engine::Files::Read(path).value();
+    for (const char* name : {"`levelNo`", "`amount`", "`pvalue`"}) {
+        std::size_t at = content.find(name);
+        ASSERT_NE(at, content.npos);
+        content[at + 3] ^= 4;
+    }
+    engine::Files::Write(path, content);
+    Restart();
+    EXPECT_EQ(Coins(), 100);
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), Levels);
+    EXPECT_EQ(SimpleDbPropertyDao::Instance().FindValueByKey("key"), "value");
+    EXPECT_EQ(TakeErrors().size(), 3u);
+}
+
 TEST_F(SaveTest, AFullDiskOnlyDelaysWhatIsStored)
 {
     InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);

@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/core/Service.h"
 #include "game/core/database/SqliteDatabase.h"
@@ -26,6 +27,9 @@ public:
         return database.ExecuteQuery(sql, values);
     }
     int LastId() const { return database.LastId(); }
+    /// Gives the columns of a table their names back, which damage may have changed: no check notices that. Older
+    /// tables may have fewer.
+    void MendColumns(const std::string& table, const std::vector<std::string>& names);
     /// On pause and at quit. The next statement opens the file again.
     void Close() { database.Close(); }
 

@@ -60,13 +60,16 @@ public:
     {
         std::string create = "CREATE TABLE IF NOT EXISTS `" + table + "` (`id` " + idType, names = "`id`", marks = "?",
                     assignments;
+        std::vector<std::string> columnNames{"id"};
         for (const auto& column : columns) {
+            columnNames.emplace_back(column.name);
             create += std::string(", `") + column.name + "` " + column.type;
             names += std::string(",`") + column.name + "`";
             marks += ",?";
             assignments += std::string(assignments.empty() ? "`" : ",`") + column.name + "`=?";
         }
         Database().ExecuteUpdate(create + ")");
+        Database().MendColumns(table, columnNames);
         insertSql = "insert into " + table + " (" + names + ") values (" + marks + ")";
         updateSql = "update " + table + " set " + assignments + " where id=?";
         findSql = "select * from " + table + " where id=?";

@@ -54,7 +54,7 @@ public:
             int result = Seek(next);
             for (; result == SQLITE_ROW; result = sqlite3_step(read.get())) {
                 next = sqlite3_column_int64(read.get(), 0) + 1;
-                CopyRow();
+                whole &= CopyRow();
             }
             if (result == SQLITE_DONE) return whole;
             whole = false;
@@ -75,12 +75,14 @@ private:
         return result == SQLITE_ROW || result == SQLITE_DONE;
     }
 
-    void CopyRow()
+    /// False when the table doesn't take it.
+    bool CopyRow()
     {
         for (int i = 1; i < sqlite3_column_count(read.get()); ++i)
             sqlite3_bind_value(write.get(), i, sqlite3_column_value(read.get(), i));
         sqlite3_step(write.get());
         sqlite3_reset(write.get());
+        return sqlite3_changes(sqlite3_db_handle(write.get())) > 0;
     }
 
     /// Moves `next`, which can't be read, to the first id behind it that can. False when there is none.
@@ -137,7 +139,7 @@ int Check(sqlite3* database)
         *static_cast<std::string*>(answer) = values[0] ? values[0] : "";
         return 0;
     };
-    int result = sqlite3_exec(database, "PRAGMA quick_check(1)", read, &answer, nullptr);
+    int result = sqlite3_exec(database, "PRAGMA integrity_check(1)", read, &answer, nullptr);
     return result == SQLITE_OK && answer != "ok" ? SQLITE_CORRUPT : result;
 }
 
