@@ -29,8 +29,8 @@ public:
     static std::function<std::optional<Vec3>(int column, int row)> placeOfCell;
     /// Names of the dialogs, the open one first.
     static std::function<std::vector<std::string>()> openDialogs;
-    /// Plays a level source file now; throws with the reason when it cannot.
-    static std::function<void(const std::string& file)> playLevel;
+    /// Plays a level source file now, or the level of that number; throws with the reason when it cannot.
+    static std::function<void(const std::string& fileOrNumber)> playLevel;
 };
 
 }  // namespace game

@@ -35,6 +35,7 @@
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreManager.h"
 #include "game/playscreen/tutorials/PrelevelTutorial.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -242,6 +243,7 @@ void RegisterLevel()
         Level* level = LevelBuilder::ActiveLevel();
         return level && level->IsGoalsCompleted();
     };
+    GameLinks::IsTutorialActive = [] { return TutorialManager::TutorialActive; };
     GameLinks::IsLevelOver = [] {
         Level* level = LevelBuilder::ActiveLevel();
         return level && (level->LevelWon || level->MovesLeft() <= 0);

@@ -6,17 +6,17 @@
 
 namespace tests {
 
-/// Every tap wins.
+/// Every tap wins, and no tutorial fits.
 constexpr const char* EasyLevel = R"(name Easy
 moves 1
 goal redcubegoal 2
 stars 1 2 3
 group 1 : 2*1
 board
-2 2 2 2 2
-2 2 2 2 2
-2 2 2 2 2
-2 2 2 2 2
+2 2 2 2
+2 2 2 2
+2 2 2 2
+2 2 2 2
 )";
 
 inline std::string LevelPath(const std::string& home, int level)

@@ -16,7 +16,7 @@ struct Fault : std::runtime_error {
 
 /// Carries out commands on the running game, one a line:
 ///
-///     level FILE                       plays this level source now
+///     level FILE | NUMBER              plays this level source now, or the game's own level with its tutorial
 ///     wait SECONDS | rest | scene NAME | object NAME
 ///                                      runs on; `rest`: nothing on the board moves or is due. The last three give up
 ///                                      after a minute of game time

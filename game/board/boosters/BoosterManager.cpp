@@ -13,6 +13,7 @@
 #include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 
@@ -97,20 +98,28 @@ void BoosterManager::DisableButtons()
         if (button.Control) button.Control->DisableButton(false);
 }
 
-void BoosterManager::ChangeParticleSorting(Layer layer, int order)
+void BoosterManager::LiftButton(int index)
 {
-    if (BoosterUseParticle) BoosterUseParticle->SetOrder(layer, order + BaseSortingOrder);
+    liftedButton = index;
+    SortButtons();
 }
 
 void BoosterManager::SortButtons()
 {
-    for (Button& button : Buttons) {
+    constexpr int Order = 20, ArmedOrder = 301, LiftedOrder = 1000;
+    for (int i = 0; i < ButtonCount; ++i) {
+        Button& button = Buttons[i];
         if (!button.Face) continue;
-        button.Face->sprite = Sprites::Get("ui/booster_slot");
-        button.Face->order = BaseSortingOrder + 20;
-        button.Icon->order = BaseSortingOrder + 21;
-        button.Badge->order = BaseSortingOrder + 22;
-        button.Amount->order = BaseSortingOrder + 23;
+        const bool isArmed = i == armedButton, isLifted = i == liftedButton;
+        const Layer layer = isLifted ? Layer::Dialogs : Layer::UI;
+        int order = (isArmed ? ArmedOrder : Order) + (isLifted ? LiftedOrder : 0);
+        button.Face->sprite = Sprites::Get(isArmed ? "ui/booster_slot_on" : "ui/booster_slot");
+        for (Renderer* part : std::initializer_list<Renderer*>{button.Face.Get(), button.Icon.Get(), button.Badge.Get(),
+                                                               button.Amount.Get()})
+            part->SetOrder(layer, order++);
+        button.Control->GetObject().SetTag(isLifted ? SpriteButtonListener::SpriteButtonDialogTag
+                                                    : SpriteButtonListener::SpriteButtonTag);
+        if (isArmed && BoosterUseParticle) BoosterUseParticle->SetOrder(layer, order + 1);
     }
 }
 
@@ -124,7 +133,7 @@ void BoosterManager::ItemClicked(InventoryItemType item, BoosterState state)
     if (currentState == State::Busy || ButtonsLocked || FallManager::AreFallsBlocked() ||
         FallManager::AreThereFallingItems() || FallManager::AreThereMechanicAnimations())
         return;
-    if (OnItemClicked) OnItemClicked(item);
+    if (auto told = std::exchange(OnItemClicked, nullptr)) told();
     Level* level = LevelBuilder::ActiveLevel();
     if (!level || level->MovesLeft() <= 0 || level->LevelWon || level->IsGoalsCompleted() ||
         CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
@@ -135,7 +144,6 @@ void BoosterManager::ItemClicked(InventoryItemType item, BoosterState state)
         SwitchToBoosterState(item, state);
     } else {
         SwitchToGamePlay();
-        SortButtons();
     }
 }
 
@@ -150,14 +158,10 @@ void BoosterManager::SwitchToBoosterState(InventoryItemType item, BoosterState s
     for (int i = 0; i < ButtonCount; ++i)
         if (i != index && Buttons[i].Area) Buttons[i].Area->SetEnabled(false);
     if (index >= ButtonCount || !Buttons[index].Face) return;
-    Button& button = Buttons[index];
-    button.Face->sprite = Sprites::Get("ui/booster_slot_on");
-    button.Face->order = BaseSortingOrder + 301;
-    button.Icon->order = BaseSortingOrder + 302;
-    button.Badge->order = BaseSortingOrder + 303;
-    button.Amount->order = BaseSortingOrder + 304;
+    armedButton = index;
+    SortButtons();
     if (BoosterUseParticle) {
-        BoosterUseParticle->GetObject().SetPosition(button.Face->GetObject().Position());
+        BoosterUseParticle->GetObject().SetPosition(Buttons[index].Face->GetObject().Position());
         BoosterUseParticle->Play();
     }
 }
@@ -171,6 +175,7 @@ void BoosterManager::SwitchToGamePlay()
     if (auto* panel = BoosterUseBackgroundPanel::InstanceOrNull()) panel->Hide();
     if (BoosterUseParticle) BoosterUseParticle->Stop();
     CheckLockStates();
+    armedButton = -1;
     SortButtons();
 }
 
@@ -218,6 +223,7 @@ void BoosterManager::UseBooster(Cell& cell)
 {
     if (auto* panel = BoosterUseBackgroundPanel::InstanceOrNull()) panel->Hide();
     if (BoosterUseParticle) BoosterUseParticle->Stop();
+    armedButton = -1;
     SortButtons();
     Attempt& attempt = *LevelBuilder::ActiveLevel()->Attempt;
     switch (currentState) {

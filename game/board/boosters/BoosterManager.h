@@ -55,11 +55,12 @@ public:
     /// Which boosters the player has reached.
     void CheckLockStates();
 
-    // For the tutorial, which lifts buttons above its overlay.
-    void ChangeParticleSorting(Layer layer, int order);
-    std::function<void(InventoryItemType)> OnItemClicked;
+    // For tutorials.
+    /// Lifts one button in front of the dark, where it answers although the others don't; -1: none.
+    void LiftButton(int index);
+    /// Told once, before the click does anything.
+    std::function<void()> OnItemClicked;
     bool ButtonsLocked = false;
-    int BaseSortingOrder = 0;
 
     void FirstFrame() override;
 
@@ -82,6 +83,7 @@ private:
     Routine UsePaintBrush(Ref<Cell> cell);
 
     BoosterState currentState = BoosterState::InGamePlay;
+    int armedButton = -1, liftedButton = -1;
     Hold purchaseTaps;
 };
 

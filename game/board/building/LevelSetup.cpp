@@ -29,6 +29,7 @@
 #include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/playscreen/panel/ScoreManager.h"
 #include "game/playscreen/panel/SettingsPanel.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/pools/ObjectPool.h"
@@ -158,7 +159,8 @@ void LevelSetup::ShowGoals()
 void LevelSetup::StartPlay()
 {
     builder.PlayMusic();
-    SpecialPlacement::PopulateSelectedPreLevelItems(*builder.CurrentLevel, {}, false);
+    if (!builder.isTrial && builder.CurrentTopPanel) TutorialManager::StartIfDue();
+    SpecialPlacement::PopulateSelectedPreLevelItems(*builder.CurrentLevel, {}, TutorialManager::TutorialActive);
 }
 
 }  // namespace game

@@ -72,6 +72,7 @@ void LevelBuilder::LeaveForMap()
 Routine LevelBuilder::StartUp()
 {
     IsLevelDataLoaded = false;
+    isTrial = LevelLoader::Given.has_value();
     // Read and checked whole before a life is taken.
     auto data = LevelLoader::Load(CurrentLevelNo);
     if (!data) {

@@ -90,6 +90,7 @@ private:
     void LeaveForMap();
 
     LevelMetaData levelData;
+    bool isTrial = false;  // not the game's own level of that number: it teaches nothing
     std::unique_ptr<LevelSetup> setup;
     Run retry;                                   // waits for the old board to settle
     bool musicStarted = false, skipped = false;  // of this attempt

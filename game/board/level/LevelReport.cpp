@@ -8,6 +8,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/Inspection.h"
+#include "game/core/Numbers.h"
 #include "game/items/base/Item.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/dialogs/GoalsBannerDialog.h"
@@ -67,14 +68,18 @@ Json TellLevel()
                                          : "playing"}};
 }
 
-void PlayLevel(const std::string& file)
+void PlayLevel(const std::string& fileOrNumber)
 {
-    std::ifstream in(file);
-    if (!in) throw std::runtime_error("cannot read " + file);
-    std::stringstream text;
-    text << in.rdbuf();
-    LevelLoader::Given = ParseLevelSource(text.str(), file);
-    if (LevelBuilder::CurrentLevelNo == 0) LevelBuilder::CurrentLevelNo = 1;
+    if (auto number = ReadInt(fileOrNumber)) {
+        LevelBuilder::CurrentLevelNo = *number;
+    } else {
+        std::ifstream in(fileOrNumber);
+        if (!in) throw std::runtime_error("cannot read " + fileOrNumber);
+        std::stringstream text;
+        text << in.rdbuf();
+        LevelLoader::Given = ParseLevelSource(text.str(), fileOrNumber);
+        if (LevelBuilder::CurrentLevelNo == 0) LevelBuilder::CurrentLevelNo = 1;
+    }
     LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Map;
     MorvexSceneManager::Load(Scenes::GamePlay);
 }

@@ -226,7 +226,7 @@ Tween SpecialItem::MoveToComboItem(Cell& target)
 
 void SpecialItem::ChangeSorting(Sorting sorting)
 {
-    if (comboHint) comboHint->Sort(sorting.Order + HintOrder, 1);
+    if (comboHint) comboHint->SetOrder(sorting.LayerId, sorting.Order + HintOrder);
     if (CurrentSpriteRenderer) sorting.ApplyTo(*CurrentSpriteRenderer, comboHint ? HintedOrder : OwnOrder());
 }
 
@@ -246,7 +246,8 @@ void SpecialItem::DisplayComboHint(bool canGenerateCombo)
         if (!comboHint) return;
         comboHint->GetObject().SetLocalScale(1);
     } else {
-        if (CurrentSpriteRenderer) comboHint->Sort(CurrentSpriteRenderer->order - HintedOrder - 2, 1);
+        if (CurrentSpriteRenderer)
+            comboHint->SetOrder(CurrentSpriteRenderer->layer, CurrentSpriteRenderer->order - HintedOrder - 2);
         comboHint->SoftStop();
         comboHint = nullptr;
     }

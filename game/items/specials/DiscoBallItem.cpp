@@ -77,7 +77,7 @@ void DiscoBallItem::OnBeforeRemove()
 void DiscoBallItem::ChangeSorting(Sorting sorting)
 {
     SpecialItem::ChangeSorting(sorting);
-    if (comboHint && CurrentSpriteRenderer) comboHint->Sort(CurrentSpriteRenderer->order - 1, 0);
+    if (comboHint && CurrentSpriteRenderer) comboHint->SetOrder(CurrentSpriteRenderer->layer, CurrentSpriteRenderer->order - 2);
 }
 
 void DiscoBallItem::PlaySpecialItemCreationAnimation()

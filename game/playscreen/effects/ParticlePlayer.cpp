@@ -111,10 +111,10 @@ void SolidColorParticlePlayer::EnableSmokeParticle(bool on)
     if (SmokeParticle) SmokeParticle->GetObject().SetActive(on);
 }
 
-void SortingParticlePlayer::Sort(int start, int increase)
+void SortingParticlePlayer::SetOrder(Layer layer, int order)
 {
-    if (FirstParticle) FirstParticle->order = start;
-    if (SecondParticle) SecondParticle->order = start + increase;
+    if (FirstParticle) FirstParticle->SetOrder(layer, order);
+    if (SecondParticle) SecondParticle->SetOrder(layer, order + 1);
 }
 
 void ShadowParticlePlayer::Play()

@@ -55,7 +55,7 @@ public:
 class SortingParticlePlayer : public ParticlePlayer {
 public:
     Ref<Renderer> FirstParticle, SecondParticle;
-    void Sort(int start, int increase);
+    void SetOrder(Layer layer, int order);
 };
 
 /// Particles with shadows that fly alike: those in `Shadows` belong together in pairs.

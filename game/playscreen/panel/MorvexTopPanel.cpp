@@ -152,13 +152,4 @@ float MorvexTopPanel::GoalImageScale(int slot) const
     return GoalUIList[slot]->IconScale();
 }
 
-void MorvexTopPanel::ChangeGoalLabelSorting(bool isTutorial)
-{
-    if (!GoalLabelContainer) return;
-    constexpr int Above = 1000;  // the parts keep their order among themselves
-    Layer layer = isTutorial ? Layer::Dialogs : Layer::UI;
-    for (Renderer* renderer : GoalLabelContainer->GetAll<Renderer>())
-        if (renderer->layer != layer) renderer->SetOrder(layer, renderer->order + (isTutorial ? Above : -Above));
-}
-
 }  // namespace game

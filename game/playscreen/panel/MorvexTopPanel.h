@@ -39,8 +39,6 @@ public:
     void PlayGoalCollectHit(int slot);
     Vec3 GoalPosition(int slot) const;
     float GoalImageScale(int slot) const;
-    /// Lifts the goals above a tutorial's overlay, or puts them back.
-    void ChangeGoalLabelSorting(bool isTutorial);
 
     std::array<ItemType, GoalSlots> GoalTypes{};
     std::array<Ref<TopPanelGoalUI>, GoalSlots> GoalUIList;

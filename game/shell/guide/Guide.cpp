@@ -1,0 +1,177 @@
+#include "game/shell/guide/Guide.h"
+
+#include <algorithm>
+
+#include "engine/drawing/ParticleSystem.h"
+#include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Dark = 160 / 255.f, FadeSeconds = 0.3f;
+constexpr Color Night = Color::Rgb(0x0E1238);
+
+constexpr float WordsWidth = 5.3f, WordsX = 0.95f;
+constexpr int MostLines = 3;
+constexpr Vec2 SpeakerSize{2, 2.2f};
+constexpr float BubbleWidth = 7.9f, LeastHeight = 1.7f, Padding = 0.42f;
+/// The button hangs over the lower edge of the bubble.
+constexpr float ButtonBelow = 0.3f, ButtonRoom = 0.4f;
+constexpr float ScreenMargin = 0.2f;
+
+// The hand comes down on its place from below, and an arrow swings towards its own.
+constexpr float HandAway = -0.45f, HandSeconds = 0.3f, HandRest = 0.3f;
+constexpr float ArrowAway = -0.46f, ArrowSeconds = 0.5f;
+
+void AddRings(Object& parent)
+{
+    auto& rings = Object::Create("Rings", &parent).Add<ParticleSystem>();
+    rings.sprites = {Sprites::Get("effects/ring")};
+    rings.duration = 2 * HandSeconds + HandRest;
+    rings.loops = true;
+    rings.startDelay = HandSeconds;
+    rings.bursts = {{0, 1}};
+    rings.lifetime = 0.5f;
+    rings.speed = 0;
+    rings.size = 1.5f;
+    rings.sizeOverLife = {0.2f, 0.75f, 1};
+    rings.alphaOverLife = {1, 0.8f, 0};
+    rings.SetOrder(Layer::Dialogs, Guide::FrontOrder);
+}
+
+}  // namespace
+
+const Template Guide::Prefab("Guide", [](Object& object) {
+    auto& guide = object.Add<Guide>();
+    Screen back(object, Layer::Dialogs, DarkOrder);
+    guide.Darkness = back.At(0, 0).Picture("effects/pixel");
+    guide.Darkness->masking = Renderer::Masking::Outside;
+    guide.Darkness->color = Night.WithAlpha(0);
+    guide.TapArea = back.On(guide.Darkness->GetObject()).Area({1, 1}, Call(guide, &Guide::Continue)).GetObject();
+
+    Screen front(object, Layer::Dialogs, FrontOrder);
+    Screen bubble = front.At(0, 0).Group({}, "Bubble");
+    guide.Bubble = bubble.GetObject();
+    guide.Body = bubble.At(0, 0).Picture("ui/tooltip");
+    guide.Speaker = bubble.At(0, 0).Picture("characters/tazlo", SpeakerSize).GetObject();
+    guide.Words = bubble.At(WordsX, 0).Value("", "speech", {WordsWidth, 0}, MostLines);
+    guide.Words->autoSize = false;  // all words are equally large
+    guide.ContinueButton = bubble.At(0, 0).Button("Continue", "green", Call(guide, &Guide::Continue)).GetObject();
+
+    Screen hand = front.At(0, 0).Group({}, "Hand");
+    guide.Hand = hand.GetObject();
+    AddRings(hand.GetObject());
+    hand.At(0, 0).Picture("ui/hand").GetObject().SetName("Finger");
+});
+
+void Guide::Created()
+{
+    Clear();
+}
+
+void Guide::Darken()
+{
+    Darkness->GetObject().SetPosition(CameraHelper::Center);
+    // Shaking moves it too.
+    Darkness->size = Vec2{CameraHelper::Width, CameraHelper::Height} * 1.2f;
+    TapArea->Get<Collider>()->size = Darkness->size;
+    FadeTo(Dark);
+}
+
+void Guide::AddShade(SpriteRenderer& shade)
+{
+    shade.SetOrder(Layer::Dialogs, DarkOrder);
+    shade.color = Darkness->color;
+    shades.push_back(shade);
+}
+
+Tween Guide::FadeTo(float alpha)
+{
+    fade.Kill();
+    return fade = Tween::Number(
+               Darkness->Alpha(), alpha, FadeSeconds,
+               [self = Ref(this)](float value) {
+                   self->Darkness->SetAlpha(value);
+                   for (Ref<SpriteRenderer>& shade : self->shades)
+                       if (shade) shade->SetAlpha(value);
+               },
+               this);
+}
+
+Tween Guide::Say(const std::string& text, float y, bool withButton)
+{
+    Words->text = text;
+    float lines = float(Words->LineCount()) * Theme::Text("speech").LineHeight();
+    float height = std::max(LeastHeight, lines + 2 * Padding) + (withButton ? ButtonRoom : 0);
+    Words->GetObject().SetLocalPosition({WordsX, withButton ? ButtonRoom / 2 : 0});
+    Body->size = {BubbleWidth, height};
+    Speaker->SetLocalPosition({-BubbleWidth / 2 + 0.9f, -height / 2 - 0.1f});
+    ContinueButton->SetLocalPosition({WordsX, -height / 2 - ButtonBelow + 0.2f});
+    ContinueButton->SetActive(withButton);
+    TapArea->SetActive(withButton);
+
+    float half = height / 2 + ScreenMargin, below = withButton ? ButtonBelow + 0.4f : 0;
+    y = std::clamp(y, CameraHelper::BottomY() + half + below, CameraHelper::TopY() - half);
+    Bubble->SetPosition({CameraHelper::Center.x, y});
+    Bubble->SetActive(true);
+    Bubble->SetLocalScale(0.6f);
+    return Tween::Scale(*Bubble, 1, 0.4f).SetEase(Ease::OutBack);
+}
+
+void Guide::Continue()
+{
+    if (OnContinue) OnContinue();
+}
+
+void Guide::TapAt(Vec3 place)
+{
+    Hand->SetPosition(place);
+    Hand->SetActive(true);
+    Hand->SetLocalScale(0.1f);
+    Tween::Scale(*Hand, 1, 0.4f);
+
+    Object& finger = *Hand->FindChild("Finger");
+    finger.SetLocalPosition({0, HandAway});
+    Sequence tap(finger);
+    tap.Append(Tween::LocalMoveY(finger, 0, HandSeconds).SetEase(Ease::InOutSine));
+    tap.Append(Tween::LocalMoveY(finger, HandAway, HandSeconds).SetEase(Ease::InOutSine));
+    tap.AppendInterval(HandRest);
+    tap.SetLoops(-1);
+}
+
+void Guide::PointAt(Vec3 place, float degrees)
+{
+    Object& holder = Object::Create("Arrow", &GetObject());
+    holder.SetPosition(place);
+    holder.SetLocalRotation(degrees);
+    Object& arrow = Object::Create("Picture", &holder);
+    arrow.Add<SpriteRenderer>(Sprites::Get("ui/pointer"), Layer::Dialogs, FrontOrder - 1);
+    arrow.SetLocalPosition({0, ArrowAway});
+    Tween::LocalMoveY(arrow, 0, ArrowSeconds).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+    arrows.push_back(holder);
+}
+
+void Guide::Clear()
+{
+    for (const Ref<Object>& part : {Bubble, Hand, TapArea})
+        part->SetActive(false);
+    Tween::KillAll(*Hand->FindChild("Finger"));
+    for (Ref<Object>& arrow : std::exchange(arrows, {}))
+        if (arrow) arrow->Destroy();
+}
+
+void Guide::Brighten()
+{
+    Clear();
+    FadeTo(0);
+}
+
+void Guide::Leave()
+{
+    Brighten();
+    fade.OnComplete([self = Ref(this)] { self->GetObject().Destroy(); });
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/scene/Template.h"
+#include "engine/tween/Tween.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// What leads a new player on any screen: it grows dark, a character says what to do, a hand shows where to tap, arrows
+/// point. All places are world places.
+class Guide : public Component {
+public:
+    static const Template Prefab;
+    /// In `Layer::Dialogs`. What stands between them is lit, and behind the words.
+    static constexpr int DarkOrder = 800, FrontOrder = 5000;
+
+    void Darken();
+    /// One that darkens with the screen, such as the corners of what is cut out of it.
+    void AddShade(SpriteRenderer& shade);
+
+    /// The words pop in around that height, where all of them can be seen. With a button they are there to be read: it
+    /// continues, and so does a tap anywhere.
+    Tween Say(const std::string& text, float y, bool withButton);
+    std::function<void()> OnContinue;
+
+    /// A hand taps there, over and over.
+    void TapAt(Vec3 place);
+    /// An arrow, `degrees` away from pointing up, swings towards the place.
+    void PointAt(Vec3 place, float degrees);
+
+    /// Takes back words, hand and arrows. The screen stays dark.
+    void Clear();
+    /// And that too.
+    void Brighten();
+    /// Grows bright and is gone.
+    void Leave();
+
+    void Created() override;
+
+    // Set by the template.
+    Ref<SpriteRenderer> Darkness, Body;
+    Ref<TextRenderer> Words;
+    Ref<Object> Bubble, Speaker, ContinueButton, Hand, TapArea;
+
+private:
+    Tween FadeTo(float alpha);
+    void Continue();
+
+    std::vector<Ref<SpriteRenderer>> shades;
+    std::vector<Ref<Object>> arrows;
+    Tween fade;
+};
+
+}  // namespace game

@@ -1,0 +1,167 @@
+#include "game/board/boosters/BoosterManager.h"
+#include "game/board/boosters/BoosterTapListener.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/playscreen/tutorials/LevelTutorials.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+#include "tests/level/PlayScene.h"
+
+using namespace game;
+
+namespace {
+
+struct TutorialTest : tests::PlayScene {
+    /// A pair in the middle, where the first lesson has it.
+    static constexpr const char* Pair =
+        "name Pair\nmoves 20\ngoal redcubegoal 40\nstars 100 200 300\ngroup 1 : 1*1 3*1\n"
+        "board\n1 3 1 3 1 3 1\n3 1 3 2 3 1 3\n1 3 1 2 1 3 1\n3 1 3 1 3 1 3\n1 3 1 3 1 3 1\n1 1 1 1 1 3 1\n";
+
+    void Teach(const std::string& source, int levelNo)
+    {
+        Play(source, levelNo);
+        TutorialManager::StartIfDue();
+        Frames();
+    }
+    static TutorialManager* Run() { return TutorialManager::InstanceOrNull(); }
+    static Cell* At(int x, int y) { return Level().CurrentGrid->At(x, y); }
+    /// What the board's listener does with a finger on the cell.
+    static bool Touch(int x, int y)
+    {
+        if (Run() && !Run()->CanClick(At(x, y))) return false;
+        PlayScene::Tap(x, y);
+        if (Run()) Run()->Next(At(x, y));
+        Frames();
+        return true;
+    }
+    static void PressBooster(int index)
+    {
+        BoosterManager::Instance().ButtonClicked(index);
+        Frames();
+    }
+};
+
+TEST_F(TutorialTest, OnlyTheLitCellsAnswer)
+{
+    Teach(Pair, 1);
+    ASSERT_TRUE(TutorialManager::TutorialActive);
+    EXPECT_FALSE(Touch(3, 3)) << "before the words can be read";
+    Seconds(0.5);
+    EXPECT_FALSE(Touch(0, 0));
+    EXPECT_TRUE(Touch(3, 4));
+    EXPECT_EQ(Level().MovesLeft(), 19);
+    EXPECT_FALSE(Touch(0, 0)) << "the goals come next";
+    Seconds(3);
+    Run()->Next(nullptr);
+    Frames(3);
+    EXPECT_FALSE(TutorialManager::TutorialActive);
+    EXPECT_TRUE(Touch(0, 0));
+}
+
+TEST_F(TutorialTest, ASpecialIsMadeThenFired)
+{
+    Teach(
+        "name Five\nmoves 20\ngoal redcubegoal 40\nstars 100 200 300\ngroup 1 : 1*1 3*1\n"
+        "board\n1 3 4 2 4 3 1\n3 1 2 2 3 4 3\n1 3 2 2 1 3 1\n3 1 3 1 3 1 3\n1 3 1 3 1 3 1\n3 1 3 1 3 1 3\n1 3 1 3 1 3 "
+        "1\n",
+        2);
+    Seconds(0.5);
+    ASSERT_TRUE(Touch(3, 4));
+    Seconds(3);
+    Ref<Item> rocket = At(3, 4)->CurrentItem();
+    ASSERT_TRUE(rocket && rocket->IsSpecialItem());
+    EXPECT_EQ(rocket->GetSorting().LayerId, Layer::Dialogs);
+    EXPECT_FALSE(Touch(3, 3));
+    EXPECT_TRUE(Touch(3, 4));
+    Frames(3);
+    EXPECT_FALSE(TutorialManager::TutorialActive);
+}
+
+struct OtherBoardTest : TutorialTest, testing::WithParamInterface<int> {};
+
+TEST_P(OtherBoardTest, IsPlayedWithoutTheLesson)
+{
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    LogManager::Enabled = true;
+    Teach("name Small\nmoves 20\ngoal yellowcubegoal 40\nstars 1 2 3\ngroup 1 : 1*1 2*1\nboard\n1 1 2\n2 2 1\n",
+          GetParam());
+    Frames(3);
+    EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Tutorial ID: " + std::to_string(GetParam()))));
+    EXPECT_FALSE(TutorialManager::TutorialActive);
+    EXPECT_TRUE(CanBeTapped());
+    EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InGamePlay);
+    EXPECT_TRUE(Touch(0, 0));
+    EXPECT_EQ(Level().MovesLeft(), 19);
+}
+
+INSTANTIATE_TEST_SUITE_P(Tutorial, OtherBoardTest, testing::Values(1, 2, 3, 4, 5, 9, 10, 15, 21, 31, 1601));
+
+TEST_F(TutorialTest, WhoIsTaught)
+{
+    auto isTaught = [](int level) { return TutorialManager::GetTutorialForLevel(level) != nullptr; };
+    EXPECT_TRUE(isTaught(1));
+    EXPECT_FALSE(isTaught(7));
+    EXPECT_FALSE(isTaught(10)) << "no hammer";
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    EXPECT_TRUE(isTaught(10));
+    EXPECT_TRUE(isTaught(13));
+    OnceDataHelper::Instance().CompleteKey("Tutorial13");
+    EXPECT_FALSE(isTaught(13));
+    {
+        tests::Replaced shown(TutorialManager::ForceShowTutorials, true);
+        EXPECT_FALSE(isTaught(17)) << "the developer's switch leaves the boosters out";
+        EXPECT_TRUE(isTaught(21));
+    }
+    tests::Replaced<std::function<bool()>> league(LevelLinks::IsInChampionsLeague, [] { return true; });
+    Teach(Pair, 1);
+    EXPECT_FALSE(TutorialManager::TutorialActive);
+}
+
+TEST_F(TutorialTest, LiftedPiecesGoBackWhateverBecameOfThem)
+{
+    Play(
+        "name Ducks\nmoves 20\ngoal duckgoal 3\nstars 1 2 3\ngroup 1 : 1*1 2*1\n"
+        "board\n1 41 1 1 41 1 1 41 1\n1 2 1 1 2 1 1 2 1\n1 2 1 1 2 1 1 2 1\n1 2 1 1 2 1 1 2 1\n1 2 1 1 2 1 1 2 1\n"
+        "1 2 1 1 2 1 1 2 1\n1 2 1 1 2 1 1 2 1\n1 2 1 1 2 1 1 2 1\n1 2 1 1 2 1 1 2 1\n",
+        9);
+    const Sorting before = At(1, 8)->CurrentItem()->GetSorting();
+    TutorialManager::StartIfDue();
+    Seconds(0.5);
+    for (int x : {1, 4, 7})
+        EXPECT_EQ(At(x, 8)->CurrentItem()->GetSorting().LayerId, Layer::Dialogs);
+    Item* gone = At(4, 8)->CurrentItem();
+    gone->RemoveSelf();
+    Run()->Next(nullptr);
+    Frames(3);
+    EXPECT_FALSE(Run());
+    for (int x : {1, 7}) {
+        const Sorting after = At(x, 8)->CurrentItem()->GetSorting();
+        EXPECT_EQ(after.LayerId, before.LayerId);
+        EXPECT_EQ(after.Order, before.Order);
+    }
+}
+
+TEST_F(TutorialTest, TheHammerIsTriedOut)
+{
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    Teach(
+        "name Hammer\nmoves 20\ngoal redcubegoal 9\nstars 1 2 3\ngroup 1 : 1*1 3*1\nboard\n"
+        "1 3 1 3 1 3\n1 1 1 3 2 3\n",
+        10);
+    Seconds(0.5);
+    PressBooster(0);
+    EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InHammer);
+    PressBooster(0);
+    EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InHammer) << "it stays armed";
+    Seconds(0.5);
+    EXPECT_FALSE(Run()->CanClick(At(0, 0)));
+    ASSERT_TRUE(Run()->CanClick(At(4, 0)));
+    BoosterManager::Instance().CellTapped(*At(4, 0));
+    Run()->Next(At(4, 0));
+    Seconds(3);
+    EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Hammer), 0);
+    EXPECT_FALSE(TutorialManager::IsNotCompleted("Tutorial10"));
+    EXPECT_FALSE(TutorialManager::TutorialActive);
+    EXPECT_TRUE(TutorialManager::ShowBoosterPanel);
+}
+
+}  // namespace
