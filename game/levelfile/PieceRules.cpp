@@ -46,7 +46,10 @@ private:
                     x, y, "a blaster without direction");
             Require(properties.Capacity >= 1, x, y, "a blaster that collects nothing");
         }
-        for (CellOffset other : OtherCellsOf(type, properties.Direction)) {
+        const auto others = OtherCellsOf(type, properties.Direction);
+        Require(others.empty() || (!properties.HasFrame && !properties.WallGroup), x, y,
+                "the " + std::string(NameOf(type)) + " is too large for what holds it");
+        for (CellOffset other : others) {
             int otherX = x + other.X, otherY = y + other.Y;
             bool isOnBoard = otherX < level.Width && otherY < level.BoardHeight();
             Require(isOnBoard && IsFree(otherX, otherY) && covered.insert({otherX, otherY}).second, x, y,

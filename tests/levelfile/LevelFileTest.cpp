@@ -127,6 +127,7 @@ TEST(LevelFile, PiecesNeedTheirRoomAndTheirNumbers)
         {{121, 9, 1, 1, 1, 1}, {}, "no room for the GiantDuck in column 0, row 1"},
         {{9, 21, 1, 121, 9, 1}, {}, "no room"},
         {{9, 0, 1, 121, 9, 1}, {}, "no room"},
+        {{9, 9, 1, 121, 9, 1}, {{3, {{"frame", "1"}}}}, "too large for what holds it"},
         {{1, 1, 1, 153, 9, 1}, {{3, {{"capacity", "5"}, {"direction", "7"}}}}, nullptr},
         {{1, 1, 1, 153, 9, 1}, {{3, {{"capacity", "5"}}}}, "a blaster without direction"},
         {{1, 1, 1, 153, 9, 1}, {{3, {{"direction", "4"}}}}, "a blaster that collects nothing"},

@@ -74,17 +74,24 @@ Cell* Choose(const MorvexGrid& grid, Style style)
     return std::ranges::max_element(groups, {}, worth)->ClickedCell;
 }
 
+/// Null when things may fall everywhere.
+Cell* FindClosedCell()
+{
+    const auto& cells = LevelBuilder::ActiveLevel()->CurrentGrid->WalkOnExistings();
+    auto closed = std::ranges::find_if(cells, [](const Cell* cell) { return !cell->CanItemsFallInside(); });
+    return closed == cells.end() ? nullptr : *closed;
+}
+
 /// Whatever still holds the board when all is over.
 std::string FindLeak()
 {
-    for (double end = Clock::Time() + 5; !FallManager::IsAtRest() && Clock::Time() < end;)
+    for (double end = Clock::Time() + 5; (!FallManager::IsAtRest() || FindClosedCell()) && Clock::Time() < end;)
         Frame();
     if (FallManager::AreThereFallingItems()) return "something still falls";
     if (FallManager::AreThereMechanicAnimations()) return "a mechanic still runs";
     if (FallManager::AreThereActiveAnimations()) return "a flight never landed";
     if (FallManager::AreFallsBlocked()) return "falls are still blocked";
-    for (Cell* cell : LevelBuilder::ActiveLevel()->CurrentGrid->WalkOnExistings())
-        if (!cell->CanItemsFallInside()) return "still closed to falls: " + cell->ToString();
+    if (Cell* closed = FindClosedCell()) return "still closed to falls: " + closed->ToString();
     return {};
 }
 

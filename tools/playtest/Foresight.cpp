@@ -15,10 +15,9 @@ using namespace game;
 
 namespace {
 
-// Found by playing, measured in cubes that leave the board. `Way` is a step down for a toy above.
-constexpr float Cube = 1, WantedCube = 1.3f, CollectedCube = 0.9f, Hit = 3, OtherHit = 0.2f, Way = 2.8f;
-/// What a blast is worth even where it hits nothing of use.
-constexpr float Special = 2.7f, Combo = 14;
+// Measured in cubes that leave the board, and found by playing. `Way` is a step down for a toy above; `Special` and
+// `Combo` are what a blast is worth wherever it hits.
+constexpr float Hit = 5, Way = 6, Special = 3, Combo = 20;
 
 const ItemKind& KindOf(const Item& item)
 {
@@ -79,7 +78,7 @@ bool Foresight::HasToComeDown(const Item& item) const
 float Foresight::WorthOfHit(const Cell& cell) const
 {
     const Item* item = cell.HasCellItem() ? cell.CellItem() : cell.CurrentItem();
-    return (ServesGoal(*item) ? Hit : OtherHit) + WorthOfWay(cell);
+    return (ServesGoal(*item) ? Hit : 0) + WorthOfWay(cell);
 }
 
 float Foresight::WorthOfCube(const Cell& cell) const
@@ -87,8 +86,9 @@ float Foresight::WorthOfCube(const Cell& cell) const
     const Item& cube = *cell.CurrentItem();
     float worth = WorthOfWay(cell);
     if (cell.HasBubble && IsWanted(ItemType::Bubble)) worth += Hit;
-    if (IsWanted(cube.GetItemType())) return worth + WantedCube;
-    return worth + (CollectorItemsController::Instance().CanBeCollected(cube.GetMatchType()) ? CollectedCube : 0);
+    bool isOfUse =
+        IsWanted(cube.GetItemType()) || CollectorItemsController::Instance().CanBeCollected(cube.GetMatchType());
+    return worth + (isOfUse ? 1 : 0);
 }
 
 float Foresight::WorthOfWay(const Cell& cell) const
@@ -129,7 +129,7 @@ float Foresight::WorthOfBlast(const MatchGroup& group) const
 float Foresight::WorthOf(const MatchGroup& group) const
 {
     if (group.ClickedCell->CurrentItem()->IsSpecialItem()) return WorthOfBlast(group);
-    float worth = WorthOfNeighbours(group) + Cube * float(group.Size);
+    float worth = WorthOfNeighbours(group) + float(group.Size);
     for (const Cell* cell : group.AllCells)
         worth += WorthOfCube(*cell);
     return worth;

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cstdio>
 #include <random>
+#include <set>
 
 #include "game/items/base/ItemResourcesManager.h"
+#include "game/levelfile/Footprint.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/TiledToItemType.h"
 
@@ -56,6 +58,18 @@ constexpr Standing Pieces[] = {
     {TiledEditorId::Jelly, "jellygoal"},
 };
 
+/// Pieces larger than a cell.
+constexpr Standing LargePieces[] = {
+    {TiledEditorId::GiantDuck, "giantduckgoal"}, {TiledEditorId::GiantPinata, "giantpinatagoal"},
+    {TiledEditorId::CanToss, "cangoal"},         {TiledEditorId::Soda4, "sodagoal"},
+    {TiledEditorId::Soda5, "sodagoal"},          {TiledEditorId::ColoredSodaYellow, "sodagoal"},
+    {TiledEditorId::ColoredSodaRed, "sodagoal"}, {TiledEditorId::BlasterYellowUp, nullptr},
+    {TiledEditorId::BlasterRedRight, nullptr},   {TiledEditorId::BlasterYellowDown, nullptr},
+    {TiledEditorId::BlasterRedLeft, nullptr},
+};
+/// Touching tiles of these are one piece.
+constexpr Standing Tiles[] = {{TiledEditorId::Stone, "stonegoal"}, {TiledEditorId::Billboard, "billboardgoal"}};
+
 constexpr const char* CubeGoals[] = {"yellowcubegoal", "redcubegoal",    "bluecubegoal",
                                      "greencubegoal",  "purplecubegoal", "orangecubegoal"};
 
@@ -76,6 +90,11 @@ public:
         for (int i = 0; i < level.Width * level.Height; ++i)
             level.CellList.push_back(MakeCell());
         level.CellList.back().TiledObject.Id = int(TiledEditorId::Group1);  // at least one cell
+        for (int i = Draw(0, 3); i > 0; --i)
+            AddLargePiece(LargePieces[Draw(0, int(std::size(LargePieces)) - 1)]);
+        if (OneIn(4)) AddTiles(Tiles[Draw(0, int(std::size(Tiles)) - 1)]);
+        for (const char* wall : {"a", "b"})
+            if (OneIn(5)) AddWall(wall);
         AddGoals();
         return std::move(level);
     }
@@ -126,8 +145,74 @@ private:
         return cell;
     }
 
+    CellMetaData& CellAt(int x, int y) { return level.CellList[std::size_t((level.Height - 1 - y) * level.Width + x)]; }
+
+    /// Where there is room for it; else nowhere.
+    void AddLargePiece(const Standing& piece)
+    {
+        static constexpr Direction Ways[] = {Direction::Up, Direction::Down, Direction::Left, Direction::Right};
+        const Direction way = Ways[Draw(0, 3)];
+        const ItemType type = TiledToItemType::AsItemType(piece.tile);
+        const int x = Draw(0, level.Width - 1), y = Draw(0, level.Height - 1);
+        std::vector<CellMetaData*> cells;
+        for (CellOffset place : OtherCellsOf(type, way)) {
+            if (x + place.X >= level.Width || y + place.Y >= level.Height) return;
+            cells.push_back(&CellAt(x + place.X, y + place.Y));
+        }
+        cells.push_back(&CellAt(x, y));
+        if (std::ranges::any_of(cells, [this](const CellMetaData* cell) { return covered.contains(cell); })) return;
+        for (CellMetaData* cell : cells) {
+            *cell = {};
+            cell->TiledObject.Id = int(TiledEditorId::Empty);
+            covered.insert(cell);
+        }
+        TiledObjectMetaData& own = cells.back()->TiledObject;
+        own.Id = int(piece.tile);
+        if (type == ItemType::Blaster) {
+            own.Properties = Collects();
+            own.Properties.push_back({"direction", std::to_string(int(way))});
+        }
+        large.push_back(piece);
+    }
+
+    std::vector<MapFieldEntry> Collects()
+    {
+        return {{"capacity", std::to_string(Draw(1, 12))}, {"matchtype", std::to_string(Draw(0, colors - 1))}};
+    }
+
+    /// The cells of a rectangle that nothing large covers yet.
+    std::vector<CellMetaData*> FreeCells()
+    {
+        std::vector<CellMetaData*> cells;
+        const int left = Draw(0, level.Width - 1), right = std::min(level.Width - 1, left + Draw(0, 3));
+        const int lowest = Draw(0, level.Height - 1), highest = std::min(level.Height - 1, lowest + Draw(0, 3));
+        for (int x = left; x <= right; ++x)
+            for (int y = lowest; y <= highest; ++y)
+                if (!covered.contains(&CellAt(x, y))) cells.push_back(&CellAt(x, y));
+        return cells;
+    }
+
+    void AddTiles(const Standing& tile)
+    {
+        for (CellMetaData* cell : FreeCells())
+            cell->TiledObject = {.Id = int(tile.tile)};
+        large.push_back(tile);
+    }
+
+    void AddWall(const char* name)
+    {
+        const std::vector<MapFieldEntry> collects = Collects();
+        for (CellMetaData* cell : FreeCells()) {
+            auto& properties = cell->TiledObject.Properties;
+            properties.insert(properties.end(), collects.begin(), collects.end());
+            properties.push_back({"wall", name});
+            covered.insert(cell);
+        }
+    }
+
     void AddGoals()
     {
+        pieces.insert(pieces.begin(), large.begin(), large.end());
         level.GoalList.push_back({CubeGoals[Draw(0, colors - 1)], Draw(1, 40)});
         if (OneIn(3)) level.GoalList.push_back({"bubblegoal", Draw(1, 3)});
         // Soap adds the goal of its bubbles by itself: three goals leave room for it.
@@ -140,7 +225,8 @@ private:
     std::mt19937 chance;
     LevelMetaData level;
     int colors = 0;
-    std::vector<Standing> pieces;
+    std::vector<Standing> pieces, large;
+    std::set<const CellMetaData*> covered;
 };
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace playtest {
 
-/// A board of any shape with every piece that can stand alone, made by chance: nobody would design it, and the rules
+/// A board of any shape with every piece that there is, made by chance: nobody would design it, and the rules
 /// have to hold on it too.
 game::LevelMetaData MakeRandomBoard(unsigned seed);
 

@@ -22,7 +22,7 @@ constexpr int HighestDynamite = 1450;
 constexpr Color Brick = Color::Rgb(0xE0794A), DarkBrick = Color::Rgb(0x9C3B22), Fire = Color::Rgb(0xFFC23E);
 
 enum Sounds { Collected, Burning, Burst };
-enum Effects { TileBurst, DynamiteBlast };
+enum Effects { TileBurst, DynamiteBlast, CubeTaken };
 
 const Template WallTemplate("Wall", [](Object& object) {
     auto& wall = object.Add<WallItem>();
@@ -44,6 +44,8 @@ const Template BricksFly =
 const Template Blast = Effect("DynamiteBlast", {Flash(6, 0.35f, White), Wave(6, 0.45f, Fire),
                                                 Smoke(14, Color::Rgb(0xFFE3BE), 1.4f), Sparkles(16, {White, Fire})});
 
+const Template Taken = Effect("DynamiteFed", {Flash(1.3f, 0.15f, White), Sparkles(5, {White, Fire})});
+
 }  // namespace
 
 const ItemKind kinds::Wall{
@@ -59,7 +61,7 @@ const ItemKind kinds::Wall{
                .TakesShadow = true,
                .DrawsFireworks = false},
     .Resources = {.Prefab = &WallTemplate,
-                  .Particles = {&BricksFly, &Blast},
+                  .Particles = {&BricksFly, &Blast, &Taken},
                   .AudioClips = {{AudioTag::ItemWallCollect},
                                  {AudioTag::ItemWallFinalCountdown},
                                  {AudioTag::ItemWallExplode}},
@@ -157,6 +159,7 @@ void WallItem::ShowCount()
 {
     static constexpr int FewLeft = 5;
     Kind->Resources.AudioClips[Collected].Play();
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[CubeTaken], Dynamite->Position());
     Tween::PunchScale(*Dynamite, {0.12f, 0.12f}, 0.2f, 4);
     Counter->text = std::to_string(Left());
     if (Left() > FewLeft || burning) return;
