@@ -31,9 +31,17 @@ const Template WallTemplate("Wall", [](Object& object) {
     wall.Dynamite = dynamite;
     wall.Sticks = dynamite.Add<SpriteRenderer>(nullptr, Layer::Mechanics);
     Object& fuse = Object::Create("Fuse", &dynamite);
-    fuse.SetLocalPosition({0.33f, 0.52f});
-    wall.Fuse = fuse.Add<SpriteRenderer>(Sprites::Get("effects/glow"), Layer::Mechanics);
-    wall.Fuse->color = Fire;
+    fuse.SetLocalPosition({0.33f, 0.55f});
+    wall.Fuse = AddEmitter(fuse, {.Pictures = {"effects/sparkle", "effects/star"},
+                                  .Loops = true,
+                                  .Lifetime = {0.2f, 0.45f},
+                                  .Speed = {0.6f, 2.2f},
+                                  .Size = {0.16f, 0.4f},
+                                  .Spin = {-300, 300},
+                                  .Gravity = 4,
+                                  .Colors = {White, Fire},
+                                  .Light = 0.5f});
+    wall.Fuse->playsOnCreation = false;
     Object& counter = Object::Create("Counter", &dynamite);
     counter.SetLocalPosition({0, -0.05f});
     wall.Counter = counter.Add<TextRenderer>("", 50.f, Layer::Mechanics);
@@ -77,7 +85,6 @@ void WallItem::Setup(const ItemDescription& description)
         scale = description.Properties->Scale;
     }
     Dynamite->SetActive(false);
-    Fuse->SetEnabled(false);
 }
 
 void WallItem::SetInnerItem(Item& item)
@@ -162,10 +169,9 @@ void WallItem::ShowCount()
     ParticlePool::PlayParticle(*Kind->Resources.Particles[CubeTaken], Dynamite->Position());
     Tween::PunchScale(*Dynamite, {0.12f, 0.12f}, 0.2f, 4);
     Counter->text = std::to_string(Left());
-    if (Left() > FewLeft || burning) return;
-    Fuse->SetEnabled(true);
-    Fuse->GetObject().SetLocalScale(0.45f);
-    burning = Tween::Scale(Fuse->GetObject(), 0.65f, 0.12f).SetLoops(-1, Loop::BackAndForth);
+    if (Left() > FewLeft || Fuse->IsPlaying()) return;
+    Fuse->perSecond = 25;
+    Fuse->Play();
 }
 
 Routine WallItem::Go()
@@ -174,8 +180,8 @@ Routine WallItem::Go()
     co_await NextFrame{};  // so that all that wait for it go together
     Hold mechanic = FallManager::MechanicAnimation(), falls = FallManager::BlockFalls();
     Kind->Resources.AudioClips[Burning].Play();
-    burning.Kill();
-    burning = Tween::Scale(Fuse->GetObject(), 1.3f, 0.08f).SetLoops(-1, Loop::BackAndForth);
+    Fuse->perSecond = 90;
+    Tween::Scale(*Dynamite, 1.3f * scale, BurnSeconds).SetEase(Ease::InCubic);
     Tween::Shake(*Dynamite, BurnSeconds, {0.06f, 0.06f}, 20);
     co_await Seconds{BurnSeconds};
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/TextRenderer.h"
 #include "game/items/collectors/CollectorItem.h"
 #include "game/items/mechanics/Outline.h"
@@ -28,7 +29,8 @@ public:
     game::Outline Outline;
     // Shown on the first tile only.
     Ref<Object> Dynamite;
-    Ref<SpriteRenderer> Sticks, Fuse;
+    Ref<SpriteRenderer> Sticks;
+    Ref<ParticleSystem> Fuse;
     Ref<TextRenderer> Counter;
 
 protected:
@@ -47,7 +49,6 @@ private:
     ItemProperties::Point offset;
     float scale = 1;
     bool isLinked = false;
-    Tween burning;
 };
 
 }  // namespace game

@@ -85,6 +85,7 @@ void StoneItem::Crack()
 {
     bool isFirst = layers == Layers - 1;
     CurrentSpriteRenderer->sprite = PictureOf(Kind->Resources.Sprites[std::size_t(Layers - layers)]);
+    CurrentSpriteRenderer->GetObject().SetLocalRotation(isFirst ? Random::Range(-70.f, 70.f) : 0);
     Kind->Resources.AudioClips[isFirst ? FirstCrack : FurtherCrack].Play();
     ParticlePool::PlayParticle(*Kind->Resources.Particles[isFirst ? Splinters : Crumbs], GetObject().Position());
     if (layers == 1) Tween::Shake(*RelativeContainer, 0.3f, {0.04f, 0.04f});
