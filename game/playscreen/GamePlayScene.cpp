@@ -28,6 +28,7 @@
 #include "game/playscreen/dialogs/PaintBrushDialog.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 #include "game/playscreen/dialogs/WinDialog.h"
+#include "game/playscreen/effects/GroupShine.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/panel/BlackPanel.h"
 #include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
@@ -218,6 +219,7 @@ LevelBuilder& AddLevelRules(Object& parent)
     managers.Add<FallManager>();
     managers.Add<HintManager>();
     managers.Add<CollectManager>();
+    if (ParticlePool::ShowsEffects) managers.Add<GroupShine>();
     managers.Add<ScoreManager>();
     AddObject(&managers, "Taps").Add<TapListener>();
     AddObject(&managers, "BoosterTaps").Add<BoosterTapListener>();

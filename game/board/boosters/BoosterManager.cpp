@@ -1,5 +1,6 @@
 #include "game/board/boosters/BoosterManager.h"
 
+#include "engine/files/Texts.h"
 #include "game/board/boosters/BoosterTapListener.h"
 #include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
@@ -73,6 +74,8 @@ void BoosterManager::LockLevel(int index, bool locked)
     button.Amount->SetEnabled(!locked);
     button.Badge->SetEnabled(!locked);
     button.Lock->SetEnabled(locked);
+    button.UnlockLevel->SetEnabled(locked);
+    button.UnlockLevel->text = Texts::Get("Level") + std::to_string(Boosters[index].UnlockLevel);
 }
 
 void BoosterManager::UpdateBoosterCounts()

@@ -34,7 +34,7 @@ public:
 
     struct Button {
         Ref<SpriteRenderer> Face, Icon, Lock, Badge;
-        Ref<TextRenderer> Amount;
+        Ref<TextRenderer> Amount, UnlockLevel;
         Ref<Collider> Area;
         Ref<SpriteButton> Control;
     };

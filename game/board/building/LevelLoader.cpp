@@ -48,7 +48,23 @@ bool LevelLoader::Exists(int levelNumber)
 
 std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
 {
-    if (Given) return std::exchange(Given, std::nullopt);
+    return Given ? std::exchange(Given, std::nullopt) : ReadFile(levelNumber);
+}
+
+std::vector<Goal> LevelLoader::GoalsOf(int levelNumber)
+{
+    std::vector<Goal> goals;
+    if (!Exists(levelNumber)) return goals;
+    if (auto level = ReadFile(levelNumber))
+        for (const GoalMetaData& data : level->GoalList) {
+            Goal goal(data.Name, data.Count);
+            goals.insert(std::ranges::upper_bound(goals, goal.Order, {}, &Goal::Order), goal);
+        }
+    return goals;
+}
+
+std::optional<LevelMetaData> LevelLoader::ReadFile(int levelNumber)
+{
     std::string path = PathOf(levelNumber);
     try {
         auto bytes = Files::Read(path);
@@ -62,7 +78,7 @@ std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
                           LevelLoaderController::IsOfflineLevel ? "Offline " : "", path, error.what());
         // A damaged download does not keep the player from the level that came with the game.
         bool hasAnother = replaced.erase(FourDigits(levelNumber)) > 0 && PathOf(levelNumber) != path;
-        return hasAnother ? Load(levelNumber) : std::nullopt;
+        return hasAnother ? ReadFile(levelNumber) : std::nullopt;
     }
 }
 

@@ -2,7 +2,9 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
+#include "game/board/level/Goal.h"
 #include "game/levelfile/LevelMetaData.h"
 
 namespace game {
@@ -12,6 +14,9 @@ class LevelLoader {
 public:
     /// Nothing, after one log line, when the level is missing or refused.
     static std::optional<LevelMetaData> Load(int levelNumber);
+
+    /// In the order of the panel; none when there is no such level.
+    static std::vector<Goal> GoalsOf(int levelNumber);
 
     /// Whether there is a file for this level.
     static bool Exists(int levelNumber);
@@ -25,6 +30,7 @@ public:
     static void RemoveABLevels(const std::string& folder);
 
 private:
+    static std::optional<LevelMetaData> ReadFile(int levelNumber);
     static std::string PathOf(int levelNumber);
     static inline std::set<std::string> replaced;  // four digits each
 };

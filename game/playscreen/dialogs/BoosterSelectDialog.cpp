@@ -1,5 +1,6 @@
 #include "game/playscreen/dialogs/BoosterSelectDialog.h"
 
+#include "engine/files/Texts.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
@@ -46,6 +47,7 @@ void PrelevelDialogBooster::Show()
     GetObject().Get<BaseButton>()->CanBeClicked = !locked;
     ButtonBack->sprite = faces[locked ? 2 : selected];
     Lock->SetEnabled(locked);
+    UnlockText->SetEnabled(locked);
     Icon->SetEnabled(!locked);
     CheckBox->SetEnabled(IsSelected());
     Badge->SetEnabled(!locked && !selected);
@@ -111,7 +113,9 @@ void BoosterSelectDialog::AddBoosters(BoosterSelectDialog& dialog, DialogPage& p
         booster.ButtonBack = button.GetObject().Get<SpriteRenderer>();
         Screen face = row.On(button.GetObject());
         booster.Icon = face.At(0, 0.06f).Picture("boosters/rocket_icon", {1.2f, 1.2f});
-        booster.Lock = face.At(0, 0.06f).Picture("ui/icon_lock");
+        booster.Lock = face.At(0, 0.2f).Picture("ui/icon_lock", {0.85f, 0.85f});
+        booster.UnlockText = face.At(0, -0.42f).Value(Texts::Get("Level") + std::to_string(UnlockedAfterLevel + 1),
+                                                      "number", {1.3f, 0.5f});
         booster.Badge = face.At(0.62f, -0.55f).Picture("ui/badge_green", {0.7f, 0.7f});
         booster.CountText = face.At(0.62f, -0.53f).Value("", "title", {0.6f, 0.6f});
         booster.CheckBox = face.At(0.62f, -0.55f).Picture("ui/check", {0.8f, 0.8f});

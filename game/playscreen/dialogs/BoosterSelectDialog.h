@@ -21,7 +21,7 @@ public:
     void UpdateBoosterCounts();
 
     Ref<SpriteRenderer> ButtonBack, Icon, Lock, CheckBox, Badge;
-    Ref<TextRenderer> CountText;
+    Ref<TextRenderer> CountText, UnlockText;
 
 private:
     void Show();

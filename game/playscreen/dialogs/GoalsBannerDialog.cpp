@@ -1,7 +1,9 @@
 #include "game/playscreen/dialogs/GoalsBannerDialog.h"
 
-#include "game/board/level/Level.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/playscreen/animations/BoardEntrance.h"
+#include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -55,7 +57,9 @@ void GoalsBannerDialog::DialogCreated()
 void GoalsBannerDialog::PrepareGoals(Level& level, std::function<void()> closed)
 {
     actionToExecute = std::move(closed);
-    int count = int(level.Goals.size());
+    BoardEntrance::Play(level);
+    if (MorvexTopPanel* panel = Panel()) panel->EmptyGoals();
+    const int count = goalCount = std::min(int(level.Goals.size()), int(Goals.size()));
     for (int i = 0; i < int(Goals.size()); ++i) {
         Cell& cell = Goals[i];
         cell.Place->SetActive(i < count);
@@ -65,6 +69,31 @@ void GoalsBannerDialog::PrepareGoals(Level& level, std::function<void()> closed)
         cell.Icon->sprite = SharedImageLibrary::GetGoalSpriteByItemType(goal.Type);
         cell.Icon->GetObject().SetLocalScale(SharedImageLibrary::GoalImageScale(goal.Type));
         cell.Place->SetLocalPosition({1.5f * (float(i) - float(count - 1) / 2), cell.Place->LocalPosition().y});
+    }
+}
+
+MorvexTopPanel* GoalsBannerDialog::Panel()
+{
+    return LevelBuilder::Instance().CurrentTopPanel.Get();
+}
+
+void GoalsBannerDialog::FlyGoals()
+{
+    constexpr float Seconds = 0.45f, Between = 0.12f;
+    MorvexTopPanel* panel = Panel();
+    if (!panel) return;
+    for (int i = 0; i < goalCount; ++i) {
+        Object& goal = *Goals[i].Place;
+        const Vec3 target = panel->GoalPosition(i);
+        Sequence flight(*this);
+        flight.AppendInterval(Between * float(i));
+        flight.Append(Tween::MoveX(goal, target.x, Seconds).SetEase(Ease::OutQuad));
+        flight.Join(Tween::MoveY(goal, target.y, Seconds).SetEase(Ease::InQuad));
+        flight.Join(Tween::Scale(goal, panel->GoalImageScale(i), Seconds).SetEase(Ease::InQuad));
+        flight.Call([i, goal = Ref<Object>(goal), panel = Ref<MorvexTopPanel>(panel)] {
+            if (goal) goal->SetActive(false);
+            if (panel) panel->ReceiveGoal(i);
+        });
     }
 }
 
@@ -83,6 +112,7 @@ void GoalsBannerDialog::PlayDialogInAnimation()
     in.Call(0.8f, [self = Ref<GoalsBannerDialog>(this)] {
         if (self) self->EnableColliders();
     });
+    in.Call(1.8f, Call(*this, &GoalsBannerDialog::FlyGoals));
     in.OnComplete(Call(*this, &Dialog::Close));
     bannerAnimation = in;
 }
@@ -109,6 +139,9 @@ Tween GoalsBannerDialog::PlayDialogOutAnimation()
 void GoalsBannerDialog::OnDialogClosed()
 {
     SimpleDialog::OnDialogClosed();
+    if (MorvexTopPanel* panel = Panel())
+        for (int goal = 0; goal < goalCount; ++goal)
+            panel->ReceiveGoal(goal);  // whom a skip kept from flying
     if (auto action = std::exchange(actionToExecute, nullptr)) action();
 }
 

@@ -8,6 +8,8 @@
 
 namespace game {
 
+class MorvexTopPanel;
+
 /// Sweeps across the screen with the goals before the first move. A tap sends it away.
 class GoalsBannerDialog : public SimpleDialog, public IGoalsBanner {
 public:
@@ -34,6 +36,11 @@ public:
     Ref<Object> Background, Plane;
 
 private:
+    /// From the banner to their places in the panel, one after the other.
+    void FlyGoals();
+    static MorvexTopPanel* Panel();
+
+    int goalCount = 0;
     Tween bannerAnimation;
     bool skipRequested = false;
     std::function<void()> actionToExecute;

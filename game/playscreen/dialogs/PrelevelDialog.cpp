@@ -1,5 +1,6 @@
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 
+#include "game/board/building/LevelLoader.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
@@ -22,6 +23,7 @@ const Template PrelevelDialog::Prefab =
         dialog.TitleLabel = page.Title("Level");
         page.CloseButton();
         dialog.Crowns = AddCrowns(page);
+        dialog.Goals = GoalRow::Add(page);
         dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
         AddBoosters(dialog, page);
         page.Space(0.05f);
@@ -41,6 +43,8 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
     onComplete = std::move(completed);
     levelNo = ChosenLevel = level;
     TitleLabel->text = TitleOfLevel(level, false);
+    Goals->Show(LevelLoader::GoalsOf(level));
+    GetObject().Get<DialogFrame>()->Fit();
     InitBoosters();
     if (LevelHelper::Instance().GetHighestLevelUserWon() < UnlockedAfterLevel)
         BoostersLabel->text = Texts::Get("BoostersLocked", {std::to_string(UnlockedAfterLevel)});

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "game/playscreen/dialogs/BoosterSelectDialog.h"
+#include "game/playscreen/dialogs/GoalRow.h"
 
 namespace game {
 
@@ -30,6 +31,7 @@ public:
 
     Ref<TextRenderer> TitleLabel, BoostersLabel;
     Ref<Object> Crowns;
+    Ref<GoalRow> Goals;
 
 private:
     bool ShouldDisplayTutorial() const;

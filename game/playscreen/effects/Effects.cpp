@@ -433,4 +433,24 @@ const std::vector<Emitter> BubbleExplosionRows = {
 };
 const Template ParticlePool::BubbleExplosion = Effect("BubbleExplosion", BubbleExplosionRows);
 
+const std::vector<Emitter> GroupShineRows = {
+    {.Pictures = {"board/hint_ring"},
+     .Count = 1,
+     .Lifetime = 0.7f,
+     .Size = 1.32f,
+     .Rotation = 0,
+     .SizeOverLife = {0.96f, 1.04f, 1},
+     .AlphaOverLife = {0, 1, 0.8f, 0},
+     .FollowsObject = true,
+     .Order = 1},
+    {.Pictures = {"effects/cube_white"},
+     .Count = 1,
+     .Lifetime = 0.5f,
+     .Size = 1.1f,
+     .Rotation = 0,
+     .AlphaOverLife = {0, 0.4f, 0},
+     .FollowsObject = true},
+};
+const Template ParticlePool::GroupShineParticle = Effect("GroupShine", GroupShineRows);
+
 }  // namespace game

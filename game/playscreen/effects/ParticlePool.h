@@ -15,7 +15,7 @@ public:
     static const Template AnvilHitParticle, BombExplodeParticle, ComboCreationParticle, ComboHintParticle,
         DefaultExplosion, DiscoExplodeParticle, DiscoRayParticle, DiscoRayReachedParticle, DoubleBombExplodeParticle,
         RemainingMoveRayParticle, RemainingMoveReplaceParticle, RocketAndBombParticle, SolidColorExplosion,
-        SpecialItemCreationParticle, SpecialItemPlaceParticle, BubbleExplosion;
+        SpecialItemCreationParticle, SpecialItemPlaceParticle, BubbleExplosion, GroupShineParticle;
 
     /// Off where only the rules run.
     static inline bool ShowsEffects = true;

@@ -71,7 +71,8 @@ void AddBoosters(Object& bar)
         button.Area = control.GetObject().Get<Collider>();
         Screen face = screen.On(control.GetObject());
         button.Icon = face.At(0, 0.06f).Picture(BoosterIcons[i], {1.05f, 1.05f});
-        button.Lock = face.At(0, 0.06f).Picture("ui/icon_lock", {0.8f, 0.8f});
+        button.Lock = face.At(0, 0.2f).Picture("ui/icon_lock", {0.7f, 0.7f});
+        button.UnlockLevel = face.At(0, -0.36f).Value("", "number", {1.05f, 0.4f});
         button.Badge = face.At(0.52f, -0.44f).Picture("ui/badge_green", {0.6f, 0.62f});
         button.Amount = face.At(0.52f, -0.43f).Value("", "number", {0.55f, 0.5f});
     }

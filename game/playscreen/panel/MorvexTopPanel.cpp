@@ -7,6 +7,7 @@
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/panel/ScoreBarStar.h"
 #include "game/playscreen/panel/TopPanelGoalUI.h"
+#include "game/shell/screens/Theme.h"
 
 namespace game {
 
@@ -54,7 +55,15 @@ void MorvexTopPanel::PlaceGoals(const std::vector<Goal>& goals)
 
 void MorvexTopPanel::UpdateMovesLeft(int moves)
 {
-    if (MovesLeftText) MovesLeftText->text = FormatInt(std::max(0, moves));
+    if (!MovesLeftText) return;
+    MovesLeftText->text = FormatInt(std::max(0, moves));
+    const bool few = moves <= FewMoves;
+    if (few == bool(alarm)) return;
+    Theme::Text(few ? "lastMoves" : "moves").ApplyTo(*MovesLeftText);
+    Object& number = MovesLeftText->GetObject();
+    alarm.Kill();
+    number.SetLocalScale(1);
+    if (few) alarm = Tween::Scale(number, 1.16f, 0.4f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 }
 
 void MorvexTopPanel::InitStars(const std::vector<int>& scores)
@@ -140,6 +149,20 @@ void MorvexTopPanel::DropCollectAnimation(int slot)
 void MorvexTopPanel::PlayGoalCollectHit(int slot)
 {
     if (slot < GoalSlots) GoalUIList[slot]->PlayGoalCollectHit();
+}
+
+void MorvexTopPanel::EmptyGoals()
+{
+    for (auto& goal : GoalUIList)
+        goal->GetObject().SetActive(false);
+}
+
+void MorvexTopPanel::ReceiveGoal(int slot)
+{
+    Object& place = GoalUIList[slot]->GetObject();
+    if (place.IsActive() || GoalTypes[slot] == ItemType::None) return;
+    place.SetActive(true);
+    GoalUIList[slot]->PlayGoalCollectHit();
 }
 
 Vec3 MorvexTopPanel::GoalPosition(int slot) const

@@ -21,6 +21,8 @@ class MorvexTopPanel : public Component {
 public:
     static const Template Prefab;
     static constexpr int GoalSlots = 4;
+    /// From here on the number of moves warns.
+    static constexpr int FewMoves = 5;
 
     void SceneReloadedSetups(Level& level);
     void InitStars(const std::vector<int>& starScores);
@@ -37,6 +39,9 @@ public:
     void DropCollectAnimation(int slot);
     /// A flight has landed in the slot.
     void PlayGoalCollectHit(int slot);
+    /// The goals are on their way from the banner: their places stay empty until each arrives.
+    void EmptyGoals();
+    void ReceiveGoal(int slot);
     Vec3 GoalPosition(int slot) const;
     float GoalImageScale(int slot) const;
 
@@ -58,6 +63,7 @@ private:
     int currentStarIndex = 0;
     float currentStarScore = 0;
     Tween starFill;
+    Tween alarm;  // while few moves are left
 };
 
 }  // namespace game

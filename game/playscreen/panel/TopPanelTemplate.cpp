@@ -1,6 +1,7 @@
 // How the panel above the board is built. Places are counted from the middle of its upper edge.
 #include "engine/drawing/Mask.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/PanelGuest.h"
 #include "game/playscreen/panel/ScoreBarStar.h"
 #include "game/playscreen/panel/TimeScaleScroller.h"
 #include "game/playscreen/panel/TopPanelGoalUI.h"
@@ -77,7 +78,7 @@ ScoreBarStar& AddStar(Object& parent)
 const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     auto& panel = object.Add<MorvexTopPanel>();
     AddPicture(object, "ui/top_panel", {}, 10);
-    AddPicture(object, "ui/top_panel_guest", {3.78f, -0.82f}, 11);
+    AddPicture(object, "ui/top_panel_guest", {3.78f, -0.82f}, 11).GetObject().Add<PanelGuest>();
 
     Screen words(object, Layer::UI, 12);
     words.At(-3.78f, -0.38f).Text("Moves", "panel", {1.7f, 0.4f});
