@@ -16,6 +16,7 @@
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/page/NewMapPage.h"
+#include "game/map/page/Scenery.h"
 #include "game/map/pages/SwipeManager.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
 #include "game/shell/audio/AudioManager.h"
@@ -39,9 +40,19 @@ constexpr int LeaguePicture = 0;
 
 }  // namespace
 
+int MapManager::LandOf(int level)
+{
+    return LevelLinks::IsInChampionsLeague() ? LeaguePicture : GetMapIdForLevel(level);
+}
+
 std::string MapManager::GetBackgroundImagePathForLevel(int level)
 {
-    return Episodes::BoardBackground(LevelLinks::IsInChampionsLeague() ? LeaguePicture : GetMapIdForLevel(level));
+    return Episodes::BoardBackground(LandOf(level));
+}
+
+void MapManager::EnlivenBackground(Object& sky, int level)
+{
+    Scenery::AddBehindBoard(sky, LandOf(level));
 }
 
 void MapManager::Created()

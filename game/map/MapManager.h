@@ -33,6 +33,7 @@ public:
     static LevelRange GetLevelsForEpisode(int episode) { return Episodes::Levels(episode); }
     /// The picture behind the level's board.
     static std::string GetBackgroundImagePathForLevel(int level);
+    static void EnlivenBackground(Object& sky, int level);
 
     /// The next level to play.
     int CurrentLevelNo = 1;
@@ -83,6 +84,7 @@ public:
     void FirstFrame() override;
 
 private:
+    static int LandOf(int level);
     bool ShouldDisplayNewEpisodeInstalled();
     Routine CelebrateInstalledEpisode();
     void LoadMapAsset();

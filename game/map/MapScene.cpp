@@ -179,6 +179,7 @@ void RegisterMap()
         if (auto* settings = MapSettingsDisplay::InstanceOrNull()) settings->ActivateNotificationIndicator(unread);
     };
     LevelLinks::BackgroundOf = MapManager::GetBackgroundImagePathForLevel;
+    LevelLinks::EnlivenBackground = MapManager::EnlivenBackground;
     GameLinks::IsMapReady = [] {
         MapManager* map = MapManager::InstanceOrNull();
         return !map || map->IsMapReady();

@@ -74,87 +74,17 @@ void AddBackground(LevelBuilder& builder, Camera& camera)
     renderer.color = Color::Rgb(0xDCDCDC);
     background.Add<Covering>().camera = camera;
     builder.NewMapBackgroundImage = renderer;
-}
-
-/// Bursts in the sky above the characters, each with a sound of the celebration.
-void AddFireworks(Object& parent)
-{
-    struct Firework {
-        float time;
-        Vec2 place;
-        std::uint32_t color;
-    };
-    constexpr Firework Fireworks[] = {
-        {1.1f, {-2.7f, 5}, 0xFFD84A}, {1.43f, {2.8f, 5.4f}, 0xFF7BC8}, {1.76f, {-0.2f, 5.8f}, 0x7BE3FF}};
-    for (const Firework& firework : Fireworks) {
-        Object& object = AddObject(&parent, "Firework");
-        object.SetPosition(parent.Parent()->Position() + Vec3(firework.place));
-        auto& sparks = object.Add<ParticleSystem>();
-        sparks.sprites = {Sprites::Get("effects/glow"), Sprites::Get("effects/sparkle")};
-        sparks.colors = {Color::Rgb(firework.color), Color::Rgb(firework.color), White};
-        sparks.startDelay = firework.time;
-        sparks.duration = 0.1f;
-        sparks.bursts = {{0, 90}};
-        sparks.lifetime = {0.8f, 1.6f};
-        sparks.speed = {3, 10};
-        sparks.drag = 2.8f;
-        sparks.gravity = 2.5f;
-        sparks.size = {0.2f, 0.45f};
-        sparks.sizeOverLife = {1, 0.8f, 0.3f};
-        sparks.facesFlight = true;
-        sparks.stretch = 0.08f;
-        sparks.SetOrder(Layer::Dialogs, 19);
-    }
+    LevelLinks::EnlivenBackground(AddObject(nullptr, "Sky"), LevelBuilder::CurrentLevelNo);
 }
 
 void AddFinale(LevelBuilder& builder, Object& center)
 {
     Object& logo = AddObject(&center, "WinLogo");
-    Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "shout", {8.6f, 1.6f});
+    constexpr float Size = 1.5f;
+    Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "shout", {8.6f / Size, 1.6f}).GetObject().SetLocalScale(Size);
     builder.WinLogo = logo.Add<WinLogoAnimation>();
     logo.SetActive(false);
-
-    Object& celebration = AddObject(&center, "Celebration");
-    auto& chars = celebration.Add<WinCharsAnimation>();
-    builder.WinChars = chars;
-    Object& characters = AddObject(&celebration, "Characters");
-    Screen art(characters, Layer::Dialogs, 20);
-    art.At(0, 0).Picture("effects/sun_rays", {11, 11});
-    chars.Dancers = {art.At(-2.6f, -2.6f).Picture("characters/rudno").GetObject(),
-                     art.At(2.6f, -2.6f).Picture("characters/tazlo").GetObject(),
-                     art.At(0, -2.9f).Picture("characters/pemko").GetObject()};
-    chars.Characters = characters;
-    Object& title = AddObject(&celebration, "Title");
-    title.SetLocalPosition({0, 3.3f});
-    Screen(title, Layer::Dialogs, 50).Text("LevelCompleted", "shout", {8.8f, 1.6f});
-    chars.LevelCompletedTitle = title;
-
-    Object& confetti = AddObject(&celebration, "Confetti");
-    confetti.SetLocalPosition({0, 9.6f});
-    auto& rain = confetti.Add<ParticleSystem>();
-    rain.sprites = {Sprites::Get("effects/confetti_1"), Sprites::Get("effects/confetti_2"),
-                    Sprites::Get("effects/confetti_3"), Sprites::Get("effects/confetti_4")};
-    rain.colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF),
-                   Color::Rgb(0x45C93A), Color::Rgb(0xA04DFF), Color::Rgb(0xFF8A1F)};
-    rain.box = {10, 0.5f};
-    rain.duration = 3;
-    rain.perSecond = 50;
-    rain.bursts = {{0, 40}};
-    rain.lifetime = {3, 4.5f};
-    rain.speed = {2, 7};
-    rain.direction = 270;
-    rain.directionSpread = 30;
-    rain.gravity = 4;
-    rain.drag = 0.9f;
-    rain.size = {0.18f, 0.34f};
-    rain.rotation = {0, 360};
-    rain.spin = {-240, 240};
-    rain.alphaOverLife = {1, 1, 1, 0};
-    rain.SetOrder(Layer::Dialogs, 45);
-    AddFireworks(confetti);
-    chars.Particles = confetti;
-    for (Object* part : {&characters, &title, &confetti})
-        part->SetActive(false);
+    builder.WinChars = WinCharsAnimation::Add(center);
 }
 
 void AddTapToSkip(LevelBuilder& builder, Object& center, Object& bottom)

@@ -4,6 +4,8 @@
 #include <vector>
 
 #include "engine/core/Signal.h"
+#include "engine/scene/Object.h"
+#include "game/Prelude.h"
 #include "game/levelfile/ItemType.h"
 
 namespace game {
@@ -27,6 +29,9 @@ struct CoinNeed {
 struct LevelLinks {
     /// The picture behind the board.
     static inline std::function<std::string(int level)> BackgroundOf = [](int) { return "NewMapAssets/NewMapGame001"; };
+
+    /// Adds what moves in front of that picture.
+    static inline std::function<void(Object& sky, int level)> EnlivenBackground = [](Object&, int) {};
 
     // Champions league.
     static inline std::function<bool()> IsInChampionsLeague = [] { return false; };

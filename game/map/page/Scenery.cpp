@@ -114,6 +114,19 @@ Scenery& Scenery::Add(Object& page, Object& sky, Object& ground)
     return scenery;
 }
 
+void Scenery::AddBehindBoard(Object& sky, int episode)
+{
+    auto& scenery = sky.Add<Scenery>();
+    Object& clouds = Object::Create("Clouds", &sky);
+    clouds.SetLocalPosition({0, -1.7f});  // the panel hides the highest part of the sky
+    for (const Cloud& cloud : Clouds)
+        scenery.clouds.push_back(AddCloud(clouds, cloud));
+    scenery.Visit(episode);
+    constexpr float Faint = 0.6f;  // they belong to a picture out of focus
+    for (auto& cloud : scenery.clouds)
+        cloud->color.a *= Faint;
+}
+
 void Scenery::Visit(int episode)
 {
     const LandLife& life = LandLife::Of(episode);

@@ -21,6 +21,8 @@ public:
 class Scenery : public Component {
 public:
     static Scenery& Add(Object& page, Object& sky, Object& ground);
+    /// Behind a board: the sky and the air alone.
+    static void AddBehindBoard(Object& sky, int episode);
     /// Goes to the land of an episode, 0 for that of the champions league.
     void Visit(int episode);
     /// Icons beside the level button take the visitors' places: they stand further back.

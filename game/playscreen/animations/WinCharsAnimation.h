@@ -8,15 +8,17 @@
 
 namespace game {
 
+class Dancer;
+
 /// The celebration before the win dialog.
 class WinCharsAnimation : public Component {
 public:
+    static WinCharsAnimation& Add(Object& center);
     void StartWinChars(std::function<void()> onComplete);
     void SkipAnimation();
 
     Ref<Object> Characters, Particles, LevelCompletedTitle;
-    /// The characters one by one.
-    std::vector<Ref<Object>> Dancers;
+    std::vector<Ref<Dancer>> Dancers;
 
 private:
     Routine PlaySounds();

@@ -5,13 +5,23 @@
 
 namespace game {
 
+void DropIn(Object& title, Vec3 place)
+{
+    constexpr float Height = 12;
+    title.SetLocalScale(1);
+    title.SetLocalPosition({place.x, place.y + Height, place.z});
+    Sequence drop(title);
+    drop.Append(Tween::LocalMoveY(title, place.y, 0.2f).SetEase(Ease::InQuad));
+    drop.Append(Tween::Scale(title, {1.05f, 0.7f, 1}, 0.06f).SetEase(Ease::OutQuad));
+    drop.Append(Tween::Scale(title, 1, 0.11f).SetEase(Ease::OutBack));
+}
+
 void WinLogoAnimation::StartWinLogo(std::function<void()> completed, std::function<void()> loaded)
 {
     onComplete = std::move(completed);
     GetObject().SetActive(true);
     if (loaded) loaded();
-    GetObject().SetLocalScale(0.3f);
-    Tween::Scale(GetObject(), 1, 0.3f).SetEase(Ease::OutBack);
+    DropIn(GetObject());
     run = StartRoutine(Play());
 }
 
@@ -20,6 +30,8 @@ Routine WinLogoAnimation::Play()
     co_await Seconds{0.5};
     auto completed = std::exchange(onComplete, nullptr);
     if (completed) completed();
+    // It leaves while the finale begins.
+    co_await Tween::Scale(GetObject(), 0, 0.3f).SetEase(Ease::InBack);
     GetObject().SetActive(false);
 }
 

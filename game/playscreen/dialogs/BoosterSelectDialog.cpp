@@ -1,5 +1,7 @@
 #include "game/playscreen/dialogs/BoosterSelectDialog.h"
 
+#include <algorithm>
+
 #include "engine/files/Texts.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
@@ -56,6 +58,12 @@ void PrelevelDialogBooster::Show()
     Badge->sprite = Sprites::Get(count > 0 ? "ui/badge_green" : "ui/badge_plus");
 }
 
+void PrelevelDialogBooster::Select()
+{
+    selected = count > 0;
+    Show();
+}
+
 void PrelevelDialogBooster::SwitchBoosterStatus()
 {
     if (locked) return;
@@ -100,6 +108,14 @@ std::vector<ItemType> BoosterSelectDialog::PopulateSelectedSpecialItems() const
                 LogManager::Debug(LogTags::PreLevelDialog, "{0} added as prelevel item.", choice.Name);
             }
     return items;
+}
+
+void BoosterSelectDialog::SelectBoosters(const std::vector<ItemType>& items)
+{
+    for (const auto& booster : Boosters)
+        for (const Choice& choice : Choices)
+            if (booster && booster->Type() == choice.Booster && std::ranges::find(items, choice.Item) != items.end())
+                booster->Select();
 }
 
 void BoosterSelectDialog::AddBoosters(BoosterSelectDialog& dialog, DialogPage& page)

@@ -18,6 +18,8 @@ public:
     InventoryItemType Type() const { return type; }
     bool IsSelected() const { return selected && !locked; }
     void SwitchBoosterStatus();
+    /// Unless there is none.
+    void Select();
     void UpdateBoosterCounts();
 
     Ref<SpriteRenderer> ButtonBack, Icon, Lock, CheckBox, Badge;
@@ -45,6 +47,8 @@ public:
     void InitBoosters();
     void UpdateBoosterCounts();
     std::vector<ItemType> PopulateSelectedSpecialItems() const;
+    /// Those of which the player still has some.
+    void SelectBoosters(const std::vector<ItemType>& items);
     bool ShouldBeClosedOnSceneChange() const override { return false; }
 
 protected:

@@ -94,6 +94,8 @@ const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](Ego
     page.CloseButton();
     AddOffer(dialog, page);
     AddCrownWarning(dialog, page);
+    page.Text("GoalsMissing", "headline");
+    dialog.Missing = GoalRow::Add(page);
     dialog.InfoText = page.Text("ExtraMovesInfo", "body");
 
     auto& buy = page.PictureButton("ui/button_green", Call(dialog, &EgoDialog::OnBuyClicked), {4.6f, 1.4f});
@@ -146,6 +148,7 @@ void EgoDialog::Fill(bool checkFree)
     UserCoins->text = FormatInt(InventoryHelper::Instance().CachedCoin());
     CostText->text = std::to_string(package.CostInCoins);
     ShowGifts();
+    Missing->Show(level->Goals);
 
     bool isFree = checkFree && IsFree();
     BuyButton->SetActive(!isFree);

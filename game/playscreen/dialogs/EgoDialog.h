@@ -5,6 +5,7 @@
 #include "engine/drawing/TextRenderer.h"
 #include "game/board/level/Attempt.h"
 #include "game/levelfile/ItemType.h"
+#include "game/playscreen/dialogs/GoalRow.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/dialogs/Prices.h"
 #include "game/shell/dialogs/SimpleDialog.h"
@@ -33,6 +34,7 @@ public:
     Ref<TextRenderer> UserCoins, CostText, MoveCountText, InfoText;
     Ref<Object> Offer, BuyButton, FreeButton, AdsButton, Purse;
     Ref<Object> Rays, Character, GiftsPlace;
+    Ref<GoalRow> Missing;
     std::array<Ref<SpriteRenderer>, 3> Gifts;
     Ref<TextRenderer> GiftsCount;
     Ref<Object> CrownWarning, CrownSpeech, Crowns;

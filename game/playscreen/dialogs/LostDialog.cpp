@@ -16,8 +16,9 @@ namespace game {
 const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](LostDialog& dialog, DialogPage& page) {
     dialog.TitleLabel = page.Title("Level", "red");
     page.CloseButton();
-    page.Picture("dialogs/pemko_sad", {2.7f, 2.97f});
-    page.Text("LevelFailed", "headline");
+    page.Picture("dialogs/pemko_sad", {2.3f, 2.53f});
+    page.Text("GoalsMissing", "headline");
+    dialog.Missing = GoalRow::Add(page);
     AddBoosters(dialog, page);
     page.Button("TryAgain", "wideGreen", Call(dialog, &LostDialog::OnRetryClicked));
 });
@@ -28,6 +29,8 @@ void LostDialog::SetContent(Level& lostLevel, bool playStinger)
     attempt = lostLevel.Attempt;
     if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
     TitleLabel->text = TitleOfLevel(level->LevelNo);
+    Missing->Show(level->Goals);
+    GetObject().Get<DialogFrame>()->Fit();
     InitBoosters();
 }
 
@@ -54,10 +57,18 @@ void LostDialog::OnDialogClosed()
         return;
     }
     LogManager::Debug(LogTags::LostDialog, "User dont have any lifes left to retry the level.");
-    OutOfLivesDialog::CreateAndShowOutOfLivesDialog("tryagain", [level = level, attempt = attempt] {
-        if (!attempt) return;
-        if (auto* again = DialogManager::Instance().ShowDialog<LostDialog>(Prefab)) again->SetContent(*level, false);
-    });
+    OutOfLivesDialog::CreateAndShowOutOfLivesDialog(
+        "tryagain", [level = level, attempt = attempt, chosen = PopulateSelectedSpecialItems()] {
+            if (attempt) AskAgain(*level, chosen);
+        });
+}
+
+void LostDialog::AskAgain(Level& level, const std::vector<ItemType>& chosen)
+{
+    auto* again = DialogManager::Instance().ShowDialog<LostDialog>(Prefab);
+    if (!again) return;
+    again->SetContent(level, false);
+    again->SelectBoosters(chosen);
 }
 
 void LostDialog::Retry()

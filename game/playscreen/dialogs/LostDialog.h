@@ -1,6 +1,7 @@
 #pragma once
 #include "game/board/level/Attempt.h"
 #include "game/playscreen/dialogs/BoosterSelectDialog.h"
+#include "game/playscreen/dialogs/GoalRow.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 
 namespace game {
@@ -18,9 +19,12 @@ public:
     bool CanCloseOnBlackPanelTouch() const override { return false; }
 
     Ref<TextRenderer> TitleLabel;
+    Ref<GoalRow> Missing;
 
 private:
     void Retry();
+    /// Once more, after the player got lives: with the boosters chosen before.
+    static void AskAgain(Level& level, const std::vector<ItemType>& chosen);
 
     Level* level = nullptr;
     Ref<Attempt> attempt;  // the level exists as long as it does

@@ -69,6 +69,7 @@ ParticleSystem& AddStarBurst(Object& place)
 
 const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](WinDialog& dialog, DialogPage& page) {
     Screen tray = page.Group({6.2f, 2.5f});
+    dialog.Tray = tray.GetObject();
     tray.At(0, 0.6f).Picture("effects/sun_rays", {9, 9});
     tray.At(0, 0).Picture("dialogs/star_tray");
     for (int i = 0; i < int(dialog.Stars.size()); ++i) {
@@ -109,7 +110,7 @@ void WinDialog::Win(Level& level)
     for (int threshold : level.Stars)
         stars += score >= threshold;
     TitleLabel->text = TitleOfLevel(levelNo);
-    ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + FormatInt(score) + "</color>";
+    CountUpTo(score);
     LogManager::Debug(LogTags::WinDialog, "Won Level:{0} Score:{1} Stars:{2} Name:{3}", levelNo, score, stars,
                       level.Name);
     LevelEndRecord record = LevelEndRecord::Of(level, stars);
@@ -121,6 +122,34 @@ void WinDialog::Win(Level& level)
     PlayStars(stars);
     LevelListeners.Tell(&ILevelListener::LevelCompleted, result);
     LevelListeners.Tell(&ILevelListener::LevelEnded, record);
+}
+
+void WinDialog::CountUpTo(int score)
+{
+    ShowScore(0);
+    Tween::Number(
+        0, 1, 1.1f, [self = Ref<WinDialog>(this), score](float part) { self->ShowScore(int(float(score) * part)); },
+        this)
+        .SetDelay(0.5f)
+        .SetEase(Ease::OutQuad)
+        .OnComplete([self = Ref<WinDialog>(this), score] { self->ShowScore(score); });
+}
+
+void WinDialog::ShowScore(int score)
+{
+    ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + FormatInt(score) + "</color>";
+}
+
+void WinDialog::StarLanded(int star)
+{
+    AudioManager::Play(std::array{AudioTag::UiPopupStar1, AudioTag::UiPopupStar2, AudioTag::UiPopupStar3}[star],
+                       PlayMode::Frame);
+    if (Stars[star].Particle) Stars[star].Particle->Play();
+    // Each is heavier than the last one.
+    const float weight = 0.05f + 0.02f * float(star);
+    Tween::PunchScale(*Tray, {weight, -weight, 0}, 0.25f);
+    Object& dialog = GetObject();
+    Tween::Shake(dialog, 0.22f, {0.3f * weight, 2 * weight, 0}, 14);
 }
 
 void WinDialog::SaveResult(LevelResult& result)
@@ -175,7 +204,6 @@ void WinDialog::PrepareGoals(const Level& level)
 
 void WinDialog::PlayStars(int stars)
 {
-    static constexpr AudioTag Sounds[] = {AudioTag::UiPopupStar1, AudioTag::UiPopupStar2, AudioTag::UiPopupStar3};
     Sequence all(*this);
     all.AppendInterval(0.2f);
     for (int i = 0; i < stars; ++i) {
@@ -187,10 +215,7 @@ void WinDialog::PlayStars(int stars)
         fly.Call(0, [star = Ref<Object>(star)] { star->SetActive(true); });
         fly.Append(Tween::Scale(star, 0.9f * scale, 0.3f).SetEase(Ease::InCubic));
         fly.Join(Tween::LocalMove(star, {0, -0.12f}, 0.3f).SetEase(Ease::InCubic));
-        fly.Call([sound = Sounds[i], burst = Stars[i].Particle] {
-            AudioManager::Play(sound, PlayMode::Frame);
-            if (burst) burst->Play();
-        });
+        fly.Call([self = Ref<WinDialog>(this), i] { self->StarLanded(i); });
         fly.Append(Tween::Scale(star, 1.05f * scale, 0.08f).SetEase(Ease::Linear));
         fly.Join(Tween::LocalMove(star, {}, 0.08f).SetEase(Ease::Linear));
         fly.Append(Tween::Scale(star, scale, 0.06f).SetEase(Ease::Linear));

@@ -31,6 +31,7 @@ public:
         Ref<ParticleSystem> Particle;
     };
     std::array<Star, 3> Stars;
+    Ref<Object> Tray;
     struct GoalCell {
         Ref<Object> Place;
         Ref<SpriteRenderer> Icon;
@@ -46,6 +47,9 @@ private:
     void GiveGifts();
     void PrepareGoals(const Level& level);
     void PlayStars(int stars);
+    void StarLanded(int star);
+    void CountUpTo(int score);
+    void ShowScore(int score);
     void StartShines(int stars);
 
     int levelNo = 0;

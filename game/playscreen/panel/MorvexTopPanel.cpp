@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/board/level/Level.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/panel/ScoreBarStar.h"
 #include "game/playscreen/panel/TopPanelGoalUI.h"
@@ -57,7 +57,8 @@ void MorvexTopPanel::UpdateMovesLeft(int moves)
 {
     if (!MovesLeftText) return;
     MovesLeftText->text = FormatInt(std::max(0, moves));
-    const bool few = moves <= FewMoves;
+    const Level* level = LevelBuilder::ActiveLevel();
+    const bool few = moves <= FewMoves && !(level && level->LevelWon);
     if (few == bool(alarm)) return;
     Theme::Text(few ? "lastMoves" : "moves").ApplyTo(*MovesLeftText);
     Object& number = MovesLeftText->GetObject();
