@@ -1,5 +1,6 @@
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/BoosterSelectDialog.h"
 #include "game/playscreen/dialogs/EgoDialog.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "tests/level/PlayScene.h"
@@ -148,6 +149,25 @@ TEST_F(ExtraMovesTest, OneAttemptGivesOneRecordWhateverFollows)
     ASSERT_TRUE(WaitForDialog("LostDialog"));
     Press("Close");
     EXPECT_EQ(records.size(), 2u);
+}
+
+TEST_F(ExtraMovesTest, WhoGetsLivesHasTheSameBoostersChosen)
+{
+    LevelHelper::Instance().SaveOrUpdateLevel(6, 100, 1);
+    InventoryHelper().SetItemAmount(InventoryItemType::Bomb, 1, false, false);
+    Play(Hopeless, 7);
+    LoseLevel();
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    Press("Bomb");
+    while (LifeStatusHelper::Instance().GetNumberOfLives() > 0)
+        LifeStatusHelper::Instance().UseLife();
+    Press("TryAgain");
+    ASSERT_TRUE(WaitForDialog("OutOfLivesDialog"));
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    auto* lost = dynamic_cast<BoosterSelectDialog*>(DialogManager::Instance().GetActiveDialog());
+    EXPECT_THAT(lost->PopulateSelectedSpecialItems(), testing::ElementsAre(ItemType::Bomb));
 }
 
 }  // namespace

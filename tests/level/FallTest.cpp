@@ -60,6 +60,19 @@ TEST_F(FallTest, ARowAboveTheBoardComesFirst)
     EXPECT_THAT(Column(2), testing::ElementsAre(5, 1, 1));
 }
 
+TEST_F(FallTest, NewPiecesComeFromThePanelOrFromTheBoardsEdgeWhereThatIsNearer)
+{
+    for (float panel : {1.5f, 9.f}) {
+        FallManager::Instance().FallReference = Object::Create("FallReference");
+        FallManager::Instance().FallReference->SetPosition({0, panel});
+        PlayWithRefill("group 1 : 1*1\n", "board\n1\n2");
+        const float top = At(0, 1).GetFrozenPosition().y;
+        Level().CurrentGrid->ExplodeCell(&At(0, 1));
+        Frames(2);
+        EXPECT_NEAR(At(0, 1).CurrentItem()->GetObject().Position().y, std::min(panel, top + 1), 0.3f);
+    }
+}
+
 TEST_F(FallTest, GroupsFeedTheirColumnsOnly)
 {
     PlayWithRefill("group 1 columns=0 : 1*1\ngroup 2 columns=1 ratio=0 : 2*1\ngroup 3 columns=1 ratio=0 : 2*1\n",

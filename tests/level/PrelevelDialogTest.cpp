@@ -2,6 +2,8 @@
 #include "game/playscreen/dialogs/GoalsBannerDialog.h"
 #include "game/playscreen/dialogs/PaintBrushDialog.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/TopPanelGoalUI.h"
 #include "tests/level/PlayScene.h"
 
 using namespace game;
@@ -92,6 +94,8 @@ TEST_F(PrelevelDialogTest, TheGoalsCanBeSkippedByThoseWhoKnowThem)
         return Clock::Time() - start;
     };
     EXPECT_GT(secondsShown(), 1);
+    const TopPanelGoalUI& goal = *LevelBuilder::Instance().CurrentTopPanel->GoalUIList[0];
+    EXPECT_TRUE(goal.GetObject().IsActive()) << "a goal that didn't fly to its place is there all the same";
     LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
     EXPECT_LT(secondsShown(), 0.7);
 }

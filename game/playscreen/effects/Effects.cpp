@@ -151,7 +151,7 @@ const std::vector<Emitter> BombExplodeRows = {
 const Template ParticlePool::BombExplodeParticle = Effect("BombExplode", BombExplodeRows);
 
 const std::vector<Emitter> DoubleBombExplodeRows = {
-    Flash(14, 0.35f, White, 6),
+    Flash(13, 0.26f, White, 6),
     Flash(10, 0.6f, Fire, 4),
     Wave(12, 0.5f, Gold),
     Wave(15, 0.7f, Rose, 0.08f),
