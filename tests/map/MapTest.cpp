@@ -7,6 +7,7 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/core/support/SupportHelper.h"
+#include "game/levelfile/LevelFile.h"
 #include "game/map/MapLinks.h"
 #include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
@@ -145,7 +146,7 @@ TEST_F(MapTest, TheButtonPastTheLastLevelTellsWhatComes)
     MapManager& map = Open();
     std::string levels = Files::HomeFolder() + "/ablevels";
     Files::MakeFolder(levels);
-    Files::Write(levels + "/1800.txt", "any");
+    Files::Copy(Files::DataFolder() + "/level/" + LevelFileName(1), levels + "/1800.txt");
     LevelLoader::HashABLevels(Files::HomeFolder());
 
     const struct {
