@@ -1,9 +1,12 @@
 #include <fcntl.h>
 #include <signal.h>
+#include <sqlite3.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <random>
+#include <thread>
 
 #include "game/core/database/SqliteDatabase.h"
 #include "tests/drive/Story.h"
@@ -134,6 +137,35 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
         ASSERT_EQ(database.ExecuteQuery("PRAGMA integrity_check")[0].Text("integrity_check"), "ok");
         ASSERT_FALSE(fs::exists(folder + "/home/zodividode.db.damaged"));
     }
+}
+
+TEST_F(RestartTest, AnotherProcessThatHoldsTheSaveStopsNothing)
+{
+    Story story;
+    story.Begin();
+    for (int level = 3; level <= 6; ++level) {
+        story.StartFromMap();
+        story.Win();
+    }
+    StartAsNewPlayer();
+    std::atomic<bool> played = false;
+    std::thread other([&] {
+        while (!played) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(30));
+            sqlite3* file = nullptr;
+            sqlite3_open_v2((folder + "/home/zodividode.db").c_str(), &file, SQLITE_OPEN_READWRITE, nullptr);
+            if (sqlite3_exec(file, "begin immediate", nullptr, nullptr, nullptr) == SQLITE_OK)
+                std::this_thread::sleep_for(std::chrono::milliseconds(700));
+            sqlite3_close(file);
+        }
+    });
+    Result whole = Drive(story.text + "print player\n", "--home " + folder + "/home");
+    played = true;
+    other.join();
+    Result again = Drive("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
+    EXPECT_EQ(whole.status, 0) << whole.errors;
+    EXPECT_EQ(whole.Lines().back()["highestLevel"], 6);
+    EXPECT_EQ(again.Lines()[0], whole.Lines().back());
 }
 
 TEST_F(RestartTest, LivesComeBackWhateverTheClockDoes)
