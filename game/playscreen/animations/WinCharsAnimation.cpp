@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr Vec3 TitlePlace{0, 3.3f, 0};
+constexpr Vec3 TitlePlace{0, 3.9f, 0};
 
 /// Bursts in the sky above the characters, each with a sound of the celebration.
 void AddFireworks(Object& parent)

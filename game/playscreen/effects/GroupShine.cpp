@@ -12,6 +12,7 @@
 #include "game/board/watch/HintManager.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/shell/GameLinks.h"
 #include "game/shell/dialogs/DialogManager.h"
 
 namespace game {
@@ -34,7 +35,8 @@ bool GroupShine::MayTap()
 {
     const Level* level = LevelBuilder::ActiveLevel();
     return level && level->MovesLeft() > 0 && HintManager::Instance().IsWatching() && FallManager::IsAtRest() &&
-           !TapListener::Instance()->IsBlocked() && !DialogManager::Instance().GetActiveDialog();
+           !TapListener::Instance()->IsBlocked() && !GameLinks::IsTutorialActive() &&
+           !DialogManager::Instance().GetActiveDialog();
 }
 
 void GroupShine::Update()
