@@ -8,6 +8,7 @@
 #include "game/backend/status/CommandManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
+#include "game/events/chests/RegisterChests.h"
 #include "game/map/MapListener.h"
 #include "game/map/MapScene.h"
 #include "game/playscreen/GamePlayScene.h"
@@ -33,6 +34,7 @@ void StartGame()
     game::RegisterMap();
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
+    game::RegisterChests();
     game::LevelListeners.Add(game::CommandManager::Instance());
     game::StartGame();
 }

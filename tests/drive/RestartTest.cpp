@@ -21,7 +21,7 @@ namespace {
 constexpr const char* TrickyLevel = R"(name Tricky
 moves 1
 goal redcubegoal 2
-stars 1 2 3
+stars 100000 200000 300000
 group 1 : 1*1 3*1 4*1
 board
 1 3 4 1 3
@@ -95,16 +95,21 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
     story.Tap("cell 3 0", 6);
     story.Tap("object Buy", 3);  // extra moves
     story.Win();
-    for (int level = 8; level <= 10; ++level) {
+    for (int attempt = 0; attempt < 2; ++attempt) {
         story.StartFromMap("Rocket");
-        story.Win();
-        if (level == 9) story.Tap("object Continue");  // the hammer is presented
+        story.Watch(6);
+        story.GiveUp();
     }
+    story.StartFromMap("Rocket");
+    story.Win();
     story.Tap("object LevelButton");
     story.Tap("object Rocket");
     story.Tap("object button_green");  // three more
-    story.Tap("object Play", 6);
-    story.GiveUp();
+    story.Tap("object Play");
+    story.Win();
+    story.OpenChest("StarChest");
+    story.Tap("object Continue", 5);  // the hammer is presented
+    story.OpenChest("LevelChest");
 
     StartAsNewPlayer();
     auto start = std::chrono::steady_clock::now();
@@ -113,11 +118,11 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
     ASSERT_EQ(whole.status, 0) << whole.errors;
     const std::vector<Moment> moments = Moments(whole);
     const Json& end = moments.back().seen;
-    ASSERT_EQ(end["highestLevel"], 10);
-    ASSERT_EQ(end["coins"], 0);
-    ASSERT_EQ(end["lives"], 4);
-    ASSERT_EQ(end["boosters"]["rocket"], 2);
-    ASSERT_EQ(end["boosters"]["hammer"], 4);
+    ASSERT_EQ(end["highestLevel"], 9);
+    ASSERT_GE(end["coins"], 20);  // from two chests
+    ASSERT_EQ(end["lives"], 5);   // filled up by the star chest
+    ASSERT_GE(end["boosters"]["rocket"], 2);
+    ASSERT_GE(end["boosters"]["hammer"], 5);
 
     // A longer run: KILLS=500 build/test/tests/test_drive --gtest_filter='RestartTest.*'
     int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 10;

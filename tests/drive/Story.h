@@ -55,14 +55,22 @@ public:
     {
         Watch(5);
         Tap("cell 0 0", 12);
-        Tap("object Continue", 3);
+        Tap("object Continue", 7);  // with what the map shows after it
     }
-    /// The first two levels, and what the first map asks.
+    /// The first two levels, and what the first map asks and explains.
     void Begin()
     {
         Win();
         Win();
-        Tap("object ConsentOkButton", 2);
+        Tap("object ConsentOkButton", 6);
+        Tap("object Continue", 2);  // what the star chest is for
+    }
+    /// Which is ready, on the map.
+    void OpenChest(const std::string& chest)
+    {
+        Tap("object " + chest, 3);
+        Tap("object Open", 7);
+        Tap("object Claim", 5);
     }
     void GiveUp()
     {

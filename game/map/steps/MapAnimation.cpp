@@ -1,5 +1,6 @@
 #include "game/map/steps/MapAnimation.h"
 
+#include "game/core/player/InventoryHelper.h"
 #include "game/map/MapManager.h"
 #include "game/map/icons/MapDisplay.h"
 #include "game/map/pages/ContainerManager.h"
@@ -13,6 +14,12 @@ namespace {
 Until NoDialogIsOpen()
 {
     return {[] { return !DialogManager::Instance().AreThereActiveDialogs(); }};
+}
+
+/// Nothing comes up in front of a reward that still flies to its bar.
+Until AllCoinsHaveLanded()
+{
+    return {[] { return InventoryHelper::Instance().DelayedCoins <= 0; }};
 }
 
 }  // namespace
@@ -50,6 +57,7 @@ RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
     co_await Seconds{FadeOut};
     if (icon) icon->BringToFront(false);
     co_await NoDialogIsOpen();
+    co_await AllCoinsHaveLanded();
     co_return true;
 }
 

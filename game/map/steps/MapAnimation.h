@@ -34,8 +34,8 @@ struct IconTutorial {
     /// A tap beside the icon ends it too.
     bool CanBeDismissed = false;
 };
-/// Darkens the map and points at the icon until it is tapped, and then waits for what the tap opened. False when the
-/// icon isn't shown.
+/// Darkens the map and points at the icon until it is tapped, and then waits for what the tap opened and gave. False
+/// when the icon isn't shown.
 RoutineFor<bool> PointAtIcon(IconTutorial tutorial);
 
 }  // namespace game

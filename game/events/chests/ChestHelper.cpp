@@ -1,0 +1,174 @@
+#include "game/events/chests/ChestHelper.h"
+
+#include <span>
+
+#include "engine/core/Random.h"
+#include "game/board/level/LevelResult.h"
+#include "game/core/Numbers.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/SimpleSyncPropertiesDAO.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
+
+namespace game {
+
+namespace {
+
+int HighestLevel()
+{
+    return LevelHelper::Instance().GetHighestLevelUserWon();
+}
+
+/// A booster is in chests after that level was won.
+struct Unlock {
+    InventoryItemType booster;
+    int level;
+};
+constexpr Unlock PrelevelBoosters[] = {{InventoryItemType::Rocket, 0},
+                                       {InventoryItemType::Bomb, 0},
+                                       {InventoryItemType::DiscoBall, 0},
+                                       {InventoryItemType::Dice, 19}};
+constexpr Unlock InGameBoosters[] = {
+    {InventoryItemType::Hammer, 9}, {InventoryItemType::BoxingGlove, 12}, {InventoryItemType::Anvil, 16}};
+
+std::vector<InventoryItemType> Unlocked(std::span<const Unlock> pool)
+{
+    std::vector<InventoryItemType> boosters;
+    for (auto [booster, level] : pool)
+        if (HighestLevel() >= level) boosters.push_back(booster);
+    return boosters;
+}
+
+template <class T>
+T OneOf(const std::vector<T>& pool)
+{
+    return pool.at(std::size_t(Random::Range(0, int(pool.size()))));
+}
+
+Reward SomeCoins(const std::vector<int>& amounts)
+{
+    return {InventoryItemType::Coins, OneOf(amounts)};
+}
+
+}  // namespace
+
+bool ChestHelper::StarChestAvailable() const
+{
+    return HighestLevel() > 1;
+}
+
+int ChestHelper::StarCount() const
+{
+    return InventoryHelper::Instance().GetItemAmount(InventoryItemType::Stars);
+}
+
+bool ChestHelper::UserHasStarChest() const
+{
+    return StarChestAvailable() && StarCount() >= StarChestCollectCount;
+}
+
+int ChestHelper::GetNextZiboChestLevel()
+{
+    constexpr int Interval = Constants::ZiboChestInterval;
+    return GetCurrentZiboChestLevel() / Interval * Interval + Interval;
+}
+
+bool ChestHelper::UserHasZiboChest()
+{
+    return HighestLevel() + 1 >= GetNextZiboChestLevel();
+}
+
+std::optional<OpenedChest> ChestHelper::OpenZiboChest()
+{
+    if (!UserHasZiboChest()) return {};
+    return Open(ChestKind::Level, GetZiboChestRewards(), [] {
+        SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyZiboChest, std::to_string(HighestLevel() + 1),
+                                                                     0);
+    });
+}
+
+std::optional<OpenedChest> ChestHelper::OpenStarChest()
+{
+    if (!UserHasStarChest()) return {};
+    return Open(ChestKind::Star, GetStarChestRewards(), [this] {
+        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Stars, StarCount() % StarChestCollectCount, true,
+                                                  true);
+        MapTutorials::Complete(MapTutorials::KeyStarChestOpenTutorial);
+    });
+}
+
+std::optional<OpenedChest> ChestHelper::Open(ChestKind kind, Rewards content, const std::function<void()>& close)
+{
+    CoinsOnTheWay coins = Claim(content, close);
+    Opened(kind, content);
+    return OpenedChest{std::move(content), std::move(coins)};
+}
+
+Rewards ChestHelper::GetZiboChestRewards() const
+{
+    Rewards rewards{SomeCoins({10, 15, 20, 25, 30}), {OneOf(Unlocked(PrelevelBoosters)), 1}};
+    if (auto inGame = Unlocked(InGameBoosters); !inGame.empty()) rewards.push_back({OneOf(inGame), 1});
+    return rewards;
+}
+
+Rewards ChestHelper::GetStarChestRewards() const
+{
+    constexpr int FewLives = 3;
+    std::vector<InventoryItemType> prelevel = Unlocked(PrelevelBoosters), inGame = Unlocked(InGameBoosters);
+    Rewards rewards{SomeCoins({10, 15, 20})};
+    int lives = LifeStatusHelper::Instance().CurrentLifeData().LivesCount;
+    if (lives <= FewLives) {
+        rewards.push_back({OneOf(inGame.empty() ? prelevel : inGame), 1});
+        rewards.push_back({InventoryItemType::Life, LifeStatusHelper::MaximumLifes - lives});
+        return rewards;
+    }
+    InventoryItemType first = OneOf(prelevel);
+    std::erase(prelevel, first);  // two different ones
+    rewards.push_back({first, 1});
+    rewards.push_back({OneOf(inGame.empty() ? prelevel : inGame), 1});
+    return rewards;
+}
+
+Rewards ChestHelper::GetTeamChestRewards() const
+{
+    constexpr int Boosters = 8;
+    int inGameCount = Random::Range(4, 6);
+    Rewards rewards{SomeCoins({200, 210, 220, 230, 240, 250}),
+                    {OneOf(Unlocked(PrelevelBoosters)), Boosters - inGameCount}};
+    if (auto inGame = Unlocked(InGameBoosters); !inGame.empty()) rewards.push_back({OneOf(inGame), inGameCount});
+    return rewards;
+}
+
+int ChestHelper::GetCurrentZiboChestLevel()
+{
+    return ParseInt(SimpleSyncPropertiesDAO::Instance().FindValueByKey(KeyZiboChest, "0", 0).value_or(""));
+}
+
+bool ChestHelper::IsZiboChestSynced()
+{
+    return SimpleSyncPropertiesDAO::Instance().IsKeySynced(KeyZiboChest);
+}
+
+void ChestHelper::ZiboChestSynced(int level)
+{
+    if (level == GetCurrentZiboChestLevel()) SyncChestsFromBackend(level);
+}
+
+void ChestHelper::SyncChestsFromBackend(int level)
+{
+    SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyZiboChest, std::to_string(level), 1);
+}
+
+void ChestHelper::LevelCompleted(const LevelResult& result)
+{
+    StarCollectCount = result.StarsForChest;
+}
+
+void ChestHelper::PlayerReset()
+{
+    StarCollectCount = 0;
+    SimpleSyncPropertiesDAO::Instance().DeleteByKey(KeyZiboChest);
+}
+
+}  // namespace game

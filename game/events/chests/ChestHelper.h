@@ -1,0 +1,64 @@
+#pragma once
+#include <optional>
+
+#include "engine/core/Signal.h"
+#include "game/backend/features/IChests.h"
+#include "game/board/level/LevelListener.h"
+#include "game/core/Service.h"
+#include "game/core/outward/PlayerListener.h"
+#include "game/events/rewards/Reward.h"
+
+namespace game {
+
+enum class ChestKind { Level, Star, Team };
+
+/// What was in a chest. It belongs to the player already.
+struct OpenedChest {
+    Rewards Content;
+    CoinsOnTheWay Coins;
+};
+
+/// The chests that reward progress: when they are ready, and what is in them. A level chest waits at every tenth level;
+/// the star chest fills with the stars won on levels.
+class ChestHelper : public Service<ChestHelper>, public IChests, public ILevelListener, public IPlayerListener {
+public:
+    static constexpr int StarChestCollectCount = 20;
+    /// The level on which the player stood when the last level chest was opened.
+    static constexpr const char* KeyZiboChest = "ZiboChest";
+
+    /// Won with the last level, and not flown into the chest's icon yet.
+    int StarCollectCount = 0;
+
+    bool StarChestAvailable() const;
+    int StarCount() const;
+    bool UserHasStarChest() const;
+    /// The level to reach for the next one.
+    int GetNextZiboChestLevel();
+    bool UserHasZiboChest();
+
+    /// Draws what is in the chest, gives it and closes the chest again, all at once: a game that is killed finds it
+    /// either paid or still to be opened. Nothing when it isn't ready.
+    std::optional<OpenedChest> OpenZiboChest();
+    std::optional<OpenedChest> OpenStarChest();
+    /// After each of them.
+    Signal<ChestKind, Rewards> Opened;
+
+    // Drawn anew by each call.
+    Rewards GetZiboChestRewards() const;
+    Rewards GetStarChestRewards() const;
+    Rewards GetTeamChestRewards() const;
+
+    int GetCurrentZiboChestLevel() override;
+    bool IsZiboChestSynced() override;
+    void ZiboChestSynced(int level) override;
+    void SyncChestsFromBackend(int level) override;
+
+    void LevelStarting() override { StarCollectCount = 0; }
+    void LevelCompleted(const LevelResult& result) override;
+    void PlayerReset() override;
+
+private:
+    std::optional<OpenedChest> Open(ChestKind kind, Rewards content, const std::function<void()>& close);
+};
+
+}  // namespace game
