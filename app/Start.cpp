@@ -9,6 +9,7 @@
 #include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
 #include "game/events/chests/RegisterChests.h"
+#include "game/events/RegisterEvents.h"
 #include "game/map/MapListener.h"
 #include "game/map/MapScene.h"
 #include "game/playscreen/GamePlayScene.h"
@@ -35,6 +36,7 @@ void StartGame()
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
     game::RegisterChests();
+    game::RegisterEvents();
     game::LevelListeners.Add(game::CommandManager::Instance());
     game::StartGame();
 }

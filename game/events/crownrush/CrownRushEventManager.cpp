@@ -1,0 +1,113 @@
+#include "game/events/crownrush/CrownRushEventManager.h"
+
+#include <algorithm>
+
+#include "engine/files/Preferences.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/events/live/GeneralEventManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr DebugLog<LogTags::Events> Tell;
+
+SimpleDbPropertyDao& Store()
+{
+    return SimpleDbPropertyDao::Instance();
+}
+
+}  // namespace
+
+void CrownRushEventManager::ProcessData(const EventEntity& newEvent)
+{
+    event = newEvent;
+    Tell("CrownRushEventManager processed event for id={0}", EventId());
+    record = PlayerRecord(KeyCrownRush);
+    ParseCrownStage();
+}
+
+void CrownRushEventManager::ParseCrownStage()
+{
+    auto stored = record.Read(2);
+    ShouldShowInfoPopupAutomatically = !stored || (!stored->empty() && stored->front() != EventId());
+    if (stored && !stored->empty() && stored->front() == EventId()) {
+        CrownStage = PreviousCrownStage = int(std::clamp<std::int64_t>(stored->back(), 0, MaxRushLevel));
+        return;
+    }
+    CrownStage = PreviousCrownStage = 0;
+    Save(0);
+}
+
+void CrownRushEventManager::LevelStarted()
+{
+    Transaction start;
+    Save(0);
+    if (CrownStage > 0)
+        Store().UpdateOrCreateValueByKey(KeyCrownRushBackup,
+                                         std::to_string(EventId()) + ":" + std::to_string(CrownStage));
+    else
+        Store().DeleteByKey(KeyCrownRushBackup);
+    start.Commit();
+}
+
+void CrownRushEventManager::LevelWin()
+{
+    if (CrownStage < MaxRushLevel) {
+        int shown = Preferences::GetInt(KeyCrownRush);
+        if (shown < MaxRushLevelInfoPopup) {
+            Preferences::Set(KeyCrownRush, shown + 1);
+            ShouldShowInfoPopupAutomatically = true;
+        }
+    }
+    ChangeTo(std::min(CrownStage + 1, MaxRushLevel));
+}
+
+void CrownRushEventManager::LevelLost()
+{
+    ChangeTo(0);
+}
+
+void CrownRushEventManager::ChangeTo(int stage)
+{
+    Transaction change;
+    PreviousCrownStage = std::exchange(CrownStage, stage);
+    Save(stage);
+    Store().DeleteByKey(KeyCrownRushBackup);
+    change.Commit();
+}
+
+std::vector<ItemType> CrownRushEventManager::SpecialItems() const
+{
+    std::vector<ItemType> items;
+    for (int i = 0; i < CrownStage; ++i)
+        items.insert(items.end(), {ItemType::Rocket, ItemType::Bomb});
+    return items;
+}
+
+void CrownRushEventManager::RestoreCrownStage()
+{
+    std::optional<std::string> backup = Store().Find(KeyCrownRushBackup);
+    if (!backup) return;
+    Transaction restore;
+    Store().UpdateOrCreateValueByKey(PlayerRecord(KeyCrownRush).Key(), backup);
+    Store().DeleteByKey(KeyCrownRushBackup);
+    restore.Commit();
+    if (CrownRushEventManager* running = GeneralEventManager::Instance().CrownRush()) running->ParseCrownStage();
+}
+
+void CrownRushEventManager::Reset()
+{
+    Tell("CrownRushEventManager is reset.");
+    record.Delete();
+    Store().DeleteByKey(KeyCrownRushBackup);
+}
+
+void CrownRushEventManager::ResetAfterLogout()
+{
+    Tell("CrownRushEventManager is reset after logout.");
+    Store().DeleteByKey(KeyCrownRushBackup);
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "game/events/live/EventDisplay.h"
+
+#include "game/events/live/GeneralEventManager.h"
+
+namespace game {
+
+Screen EventDisplay::Build(const std::string& picture)
+{
+    constexpr Vec2 Label{1.95f, 0.56f};
+    constexpr float LabelHeight = -0.85f;
+    Object& object = GetObject();
+    auto& button = Screen(object, Layer::Map).At(0, 0.15f).PictureButton(picture, Call(*this, &MapDisplay::Click));
+    Screen face = Screen(object, Layer::Map, 10).On(button.GetObject());
+    Screen label = face.At(0, LabelHeight - 0.15f).Group(Label, "Label");
+    label.At(0, 0).Picture("map/capsule", Label);
+    TimeLeft = label.GetObject().Add<Countdown>();
+    TimeLeft->TimeLeft = label.At(0, 0.01f).Value("", "panel", {Label.x - 0.3f, 0.45f});
+    GeneralEventManager::Instance().Changed.Listen(*this, &MapDisplay::Prepare);
+    object.SetActive(false);
+    return face;
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+#include "game/events/timers/Countdown.h"
+#include "game/map/icons/MapDisplay.h"
+
+namespace game {
+
+/// An event's icon at the edge of the map: a picture, and below it the time that is left.
+class EventDisplay : public MapDisplay {
+public:
+    Ref<Countdown> TimeLeft;
+
+protected:
+    /// For the icon's template. Gives the screen for what stands in front of the picture.
+    Screen Build(const std::string& picture);
+};
+
+}  // namespace game
