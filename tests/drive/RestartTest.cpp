@@ -156,7 +156,8 @@ TEST_F(RestartTest, AnotherProcessThatHoldsTheSaveStopsNothing)
     std::atomic<bool> played = false;
     std::thread other([&] {
         while (!played) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(30));
+            // Longer than SQLite sleeps between two tries for the lock.
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
             sqlite3* file = nullptr;
             sqlite3_open_v2((folder + "/home/zodividode.db").c_str(), &file, SQLITE_OPEN_READWRITE, nullptr);
             if (sqlite3_exec(file, "begin immediate", nullptr, nullptr, nullptr) == SQLITE_OK)
