@@ -112,6 +112,7 @@ TEST_F(TurnTest, JellySpreadsAfterATurnThatHitNone)
     auto& jelly = Make<JellyPiece>();
     At(1, 1).SetCurrentItem(&jelly);
     JellyManager& manager = Level().JellyItemManager;
+    Level().IncreaseTurnNo();
     manager.Add(jelly);
     EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Jelly)->Count, 1);
     for (int i = 0; i < 20; ++i)

@@ -135,7 +135,7 @@ void Cell::AddBubble(bool isReserved)
     ShowBubble();
 }
 
-void Cell::ShowBubble(bool animated)
+void Cell::ShowBubble()
 {
     if (!HasBubble) return;
     if (!BubbleSpriteRenderer) {
@@ -144,20 +144,20 @@ void Cell::ShowBubble(bool animated)
         DefinedSortingsExtensions::GetSorting(DefinedSorting::Bubbles).ApplyTo(*BubbleSpriteRenderer);
     }
     BubbleSpriteRenderer->SetEnabled(true);
-    Object& bubble = BubbleSpriteRenderer->GetObject();
-    bubble.SetLocalScale(1);
-    if (!animated) return;
-    squash.Kill();
-    bubble.SetLocalScale(0.2f);
-    squash = Tween::Scale(bubble, 1, 0.35f).SetEase(Ease::OutBack, 2);
+    BubbleSpriteRenderer->GetObject().SetLocalScale(1);
 }
 
-void Cell::ApplyReservedBubble()
+void Cell::ApplyReservedBubble(std::initializer_list<Vec3> settling)
 {
     if (!ReservedForBubble) return;
     ReservedForBubble = false;
     HasBubble = true;
-    ShowBubble(true);
+    ShowBubble();
+    squash.Kill();
+    Sequence sequence(BubbleSpriteRenderer->GetObject());
+    for (Vec3 scale : settling)
+        sequence.Append(Tween::Scale(BubbleSpriteRenderer->GetObject(), scale, 0.1f).SetEase(Ease::Linear));
+    squash = sequence;
 }
 
 void Cell::HideBubble()

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <initializer_list>
 #include <string>
 #include <vector>
 
@@ -65,8 +66,9 @@ public:
     bool ReservedForBubble = false;
     int LastBubbleRemoved = 0;  ///< frame
     void AddBubble(bool isReserved);
-    void ShowBubble(bool animated = false);
-    void ApplyReservedBubble();
+    void ShowBubble();
+    /// It has arrived, and settles through these scales, a tenth of a second each.
+    void ApplyReservedBubble(std::initializer_list<Vec3> settling = {});
     void HideBubble();
     void RemoveBubble();
     void ShakeBubble();

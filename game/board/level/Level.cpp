@@ -160,6 +160,7 @@ void Level::IncreaseGoal(ItemType type)
     for (std::size_t slot = 0; slot < Goals.size(); ++slot) {
         if (Goals[slot].Type != type) continue;
         ++Goals[slot].Count;
+        ++Goals[slot].TotalCount;
         lastGoalInFlight = {};  // one more is needed after all
         if (MorvexTopPanel* panel = Panel()) panel->UpdateGoalCount(int(slot), Goals[slot].Count, false);
     }

@@ -10,7 +10,7 @@ namespace game {
 void JellyManager::Add(Item& jelly)
 {
     items.push_back(jelly);
-    level.IncreaseGoal(ItemType::Jelly);
+    if (level.TurnNo > 0) level.IncreaseGoal(ItemType::Jelly);
 }
 
 void JellyManager::Remove(Item& jelly)

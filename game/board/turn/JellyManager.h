@@ -13,6 +13,7 @@ class JellyManager {
 public:
     explicit JellyManager(Level& level) : level(level) {}
 
+    /// Each that comes during play raises the goal; the level file has counted the others.
     void Add(Item& jelly);
     void Remove(Item& jelly);
     void Spread();

@@ -144,7 +144,7 @@ void MorvexGrid::HitNeighbours(Cell& cell, MatchGroup& group, MatchType color)
         item->InformToBeExplodedByMatch(color);
         item->PreventRaiseScore();
         ExplodeCell(&neighbour);
-        bool left = neighbour.CurrentItem() != item.Get() && neighbour.CellItem() != item.Get();
+        bool left = neighbour.CurrentItem() != item.Get() && (neighbour.CellItem() != item.Get() || item->ReCycled);
         if (left || (item->CanGenerateScoreOnEachTryExplode() && item->CanGenerateScoreThisTurn()))
             group.Score += item->GetScore();
         item->AllowRaiseScore();
@@ -157,7 +157,8 @@ void MorvexGrid::HitNeighbours(Cell& cell, MatchGroup& group, MatchType color)
     }
     for (Cell* neighbour : cell.GetCachedNeigbours(false)) {
         Item* item = neighbour->CellItem();
-        if (item && !group.Contains(neighbour) && item->CanExplodeDueToExplodeInNeigbour(color)) hit(*neighbour, *item);
+        if (item && !item->ReCycled && !group.Contains(neighbour) && item->CanExplodeDueToExplodeInNeigbour(color))
+            hit(*neighbour, *item);
     }
 }
 

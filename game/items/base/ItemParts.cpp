@@ -26,6 +26,14 @@ void AddShadow(SpriteBasedItem& item)
     shadow.ShadowSpriteRenderer->SetEnabled(false);
 }
 
+Tween Rock(Object& shape, float degrees, float secondsForEachWay)
+{
+    Sequence rocking(shape);
+    for (float angle : {degrees, -0.6f * degrees, 0.3f * degrees, 0.f})
+        rocking.Append(Tween::Rotate(shape, angle, secondsForEachWay).SetEase(Ease::InOutSine));
+    return rocking;
+}
+
 SpriteRef PictureOf(std::string_view name, MatchType color)
 {
     std::size_t star = name.find('*');

@@ -15,6 +15,8 @@ void LandAs(Item& item)
 }
 /// On the item below. The item must have its picture.
 void AddShadow(SpriteBasedItem& item);
+/// Tips over that far and swings back.
+Tween Rock(Object& shape, float degrees, float secondsForEachWay);
 /// By its name in the art; `*` in it becomes the colour.
 SpriteRef PictureOf(std::string_view name, MatchType color = MatchType::None);
 

@@ -49,12 +49,12 @@ bool RescueItem::CanBeRescued() const
     return IsFreeFloor(CurrentCell());
 }
 
-void RescueItem::Update()
+void RescueItem::TryLeave()
 {
     if (isRescued || ReCycled || IsFalling || SlowCheckTime::ShouldPass() || !CanBeRescued()) return;
     isRescued = true;
     CurrentLevel->PreCheckDecreaseGoal(GetItemType());
-    StartRoutine(Rescue());
+    Leave();
 }
 
 Routine RescueItem::Rescue()

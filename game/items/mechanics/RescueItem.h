@@ -8,14 +8,27 @@ namespace game {
 /// column it is glad for a moment, and leaves for its goal.
 class RescueItem : public SpriteBasedItem {
 public:
+    static constexpr ItemTraits ToyTraits{.Score = 2500,
+                                          .Tappable = false,
+                                          .HurtBySpecials = false,
+                                          .HurtByBoosters = false,
+                                          .HurtByHammer = false,
+                                          .HurtByBlasters = false,
+                                          .CastsShadow = true,
+                                          .FliesToGoal = true,
+                                          .DrawsFireworks = false};
+
     void AfterPoolInit() override;
     /// Fireworks clear the way below it.
     void OnItemCreated(Level& level) override;
     void OnFallEnded() override;
     void PlayOnExplodeStartedAnimation() override {}
-    void Update() override;
+    void Update() override { TryLeave(); }
 
 protected:
+    /// Once it can be rescued.
+    void TryLeave();
+    virtual void Leave() { StartRoutine(Rescue()); }
     /// On the floor, with nothing lying over it.
     virtual bool CanBeRescued() const;
     /// From here until its cell explodes, which scores it and sends it on its way.

@@ -79,10 +79,7 @@ void CoconutItem::Crack()
     }
     static int cracked = 0;  // they don't all rock alike
     static constexpr float Rocks[] = {14, -10, 18, -16, 10};
-    float degrees = Rocks[cracked++ % std::size(Rocks)];
-    Sequence rocking(shape);
-    for (float angle : {degrees, -0.6f * degrees, 0.3f * degrees, 0.f})
-        rocking.Append(Tween::Rotate(shape, angle, 0.12f).SetEase(Ease::InOutSine));
+    Rock(shape, Rocks[cracked++ % std::size(Rocks)], 0.12f);
 }
 
 }  // namespace game

@@ -64,13 +64,8 @@ void GiftItem::OnFallEnded()
     LayeredItem::OnFallEnded();
     static int landed = 0;  // one after the other tips over differently
     static constexpr float Tips[] = {7, -9, 5, -6, 10};
-    float degrees = Tips[++landed % std::size(Tips)];
     bounce.Kill();
-    Object& shape = *RelativeContainer;
-    Sequence tipping(shape);
-    for (float angle : {degrees, -0.5f * degrees, 0.f})
-        tipping.Append(Tween::Rotate(shape, angle, 0.09f).SetEase(Ease::InOutSine));
-    bounce = tipping;
+    bounce = Rock(*RelativeContainer, Tips[++landed % std::size(Tips)], 0.09f);
     ShakeSnow();
 }
 

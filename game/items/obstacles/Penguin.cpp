@@ -1,9 +1,6 @@
-#include <cmath>
-
-#include "engine/core/Clock.h"
 #include "game/items/Kinds.h"
 #include "game/items/mechanics/LayeredItem.h"
-#include "game/playscreen/collect/CollectAnimation.h"
+#include "game/items/mechanics/WingedFlight.h"
 #include "game/playscreen/collect/CollectStrategies.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/shell/pools/ObjectPool.h"
@@ -14,34 +11,7 @@ namespace {
 
 constexpr Color Ice = Color::Rgb(0xBDEBFF), DeepIce = Color::Rgb(0x6CC6F5);
 
-/// Beats its wings all the way to its goal.
-class PenguinFlight : public CollectAnimation {
-public:
-    Ref<SpriteRenderer> LeftWing, RightWing;
-
-    void Update() override
-    {
-        float degrees = 10 + 35 * std::sin(30 * float(Clock::Time()));
-        RightWing->GetObject().SetLocalRotation(degrees);
-        LeftWing->GetObject().SetLocalRotation(180 - degrees);
-        for (auto& wing : {LeftWing, RightWing})
-            wing->SetOrder(CollectSpriteRenderer->layer, CollectSpriteRenderer->order - 1);
-    }
-};
-
-SpriteRenderer& AddWing(Object& penguin, float shoulder)
-{
-    Object& wing = Object::Create("Wing", &penguin);
-    wing.SetLocalPosition({shoulder, -0.03f});
-    return wing.Add<SpriteRenderer>(Sprites::Get("items/penguin_wing"));
-}
-
-const Template Flight("PenguinFlight", [](Object& object) {
-    auto& flight = object.Add<PenguinFlight>();
-    flight.CollectSpriteRenderer = object.Add<SpriteRenderer>();
-    flight.LeftWing = AddWing(object, -0.28f);
-    flight.RightWing = AddWing(object, 0.28f);
-});
+const Template Flight = WingedFlightTemplate("PenguinFlight", "items/penguin_wing", {0.28f, -0.03f});
 
 class PenguinItem : public LayeredItem {
 public:

@@ -37,17 +37,8 @@ const std::vector<Emitter> Splash = {
 };
 const Template DuckSplash = Effect("DuckSplash", Splash);
 
-constexpr ItemTraits DuckTraits{.Score = 2500,
-                                .Tappable = false,
-                                .HurtBySpecials = false,
-                                .HurtByBoosters = false,
-                                .HurtByHammer = false,
-                                .HurtByBlasters = false,
-                                .CastsShadow = true,
-                                .FliesToGoal = true,
-                                .DrawsFireworks = false};
 constexpr ItemTraits GiantDuckTraits = [] {
-    ItemTraits traits = DuckTraits;
+    ItemTraits traits = RescueItem::ToyTraits;
     traits.Score = 10000;
     traits.FitsInBubble = false;
     return traits;
@@ -59,7 +50,7 @@ const ItemKind kinds::Duck{
     .Type = ItemType::Duck,
     .GoalPicture = "goals/duck",
     .Flight = CollectStrategies::Duck,
-    .Traits = DuckTraits,
+    .Traits = RescueItem::ToyTraits,
     .Resources = {.Prefab = &DuckTemplate,
                   .Particles = {&DuckSplash},
                   .AudioClips = {{AudioTag::Duck}},

@@ -6,6 +6,11 @@ namespace {
 
 struct EmittersTest : tests::Board {
     static int Balloons() { return Level().ItemCounts[int(ItemType::Balloon)]; }
+    static int Bubbles()
+    {
+        const auto& cells = Level().CurrentGrid->WalkOnExistings();
+        return int(std::ranges::count_if(cells, [](const Cell* cell) { return cell->HasBubble; }));
+    }
     static void Hit(int x, int y) { Level().CurrentGrid->ExplodeCell(&At(x, y)); }
 };
 
@@ -38,6 +43,70 @@ TEST_F(EmittersTest, ARetryForgetsWhatIsInTheAir)
     EXPECT_EQ(Balloons(), 0);
     for (Cell* cell : Level().CurrentGrid->WalkOnExistings())
         EXPECT_NE(cell->CurrentItem()->GetItemType(), ItemType::Balloon);
+}
+
+TEST_F(EmittersTest, FishBlowAsManyBubblesAsTheGoalNeeds)
+{
+    Play("93 1 2\n3 4 94\n2 1 3", "goal bubblegoal 3\n");
+    Hit(0, 2);
+    Hit(2, 1);
+    Rest();
+    Seconds(1);
+    EXPECT_EQ(Bubbles(), 2);
+    for (int i = 0; i < 3; ++i, Seconds(2))
+        Hit(0, 2);
+    EXPECT_EQ(Bubbles(), 3);
+    EXPECT_EQ(At(0, 2).CurrentItem()->GetFireworksPriority(), -1);
+    EXPECT_EQ(Score(), 0);
+}
+
+TEST_F(EmittersTest, SoapPaysOnceForWhateverHitsIt)
+{
+    using Blow = void (*)();
+    for (Blow blow : {Blow([] { Tap(0, 1); }), Blow([] { Hit(1, 1); }), Blow([] {
+                          Hit(1, 1);
+                          Hit(1, 1);
+                      }),
+                      Blow([] { At(1, 1).CurrentItem()->ExplodeByBlasterItem(); })}) {
+        Play("1 2 3\n1 76 4\n1 3 2", "goal soapgoal 1\n");
+        const int score = Score();
+        blow();
+        EXPECT_EQ((Score() - score) / 100 * 100, 500);
+        Frames(2);
+        EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Soap)->Count, 0);
+        EXPECT_FALSE(Level().LevelWon) << "its bubbles are left";
+        Seconds(2);
+        EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Bubble)->Count, 9);
+        EXPECT_EQ(Bubbles(), 9);
+    }
+}
+
+TEST_F(EmittersTest, BubblesOfSoapTakeNoneFromTheFish)
+{
+    Play("93 1 2\n3 4 1\n2 1 76", "goal bubblegoal 2\ngoal soapgoal 1\n");
+    Hit(2, 0);
+    Seconds(2);
+    EXPECT_EQ(Bubbles(), 4);
+    EXPECT_EQ(Level().LeftBubbleCount(), 2);
+}
+
+TEST_F(EmittersTest, HatsAndBirdHousesPayOnlyForWhatComesOut)
+{
+    for (auto [tile, goal] : {std::pair{"103", "carrotgoal"}, {"54", "birdgoal"}}) {
+        Play("1 " + std::string(tile) + " 2\n1 1 4\n2 3 3", "goal " + std::string(goal) + " 2\ngoal duckgoal 1\n");
+        const int score = Score();
+        Tap(0, 1);
+        EXPECT_EQ(Score() - score, 500 + 30) << "two cubes touch it";
+        Seconds(4);
+        EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Duck)->Count, 1);
+        Hit(1, 2);
+        Seconds(4);
+        EXPECT_TRUE(Level().IsGoalCompleted(ItemType::Carrot) && Level().IsGoalCompleted(ItemType::Bird));
+        Hit(1, 2);
+        Rest();
+        EXPECT_EQ(Score() - score, 2 * 500 + 30);
+        EXPECT_EQ(At(1, 2).HasItem(), std::string(goal) == "carrotgoal") << "houses leave with the last bird";
+    }
 }
 
 }  // namespace

@@ -51,4 +51,46 @@ TEST_F(RescueTest, AGiantDuckFallsOnlyWithRoomBelowBothItsCells)
     EXPECT_EQ(Level().Goals[0].Count, 1);
 }
 
+TEST_F(RescueTest, AUfoClimbsOneCellATurn)
+{
+    Play("2 4 4\n3 4 5\n51 5 4\n1 3 3\n5 2 1", "goal ufogoal 1\n");
+    Tap(1, 1);
+    EXPECT_EQ(TypeAt(0, 2), ItemType::Ufo) << "not in the frame of the tap";
+    Frames(4);
+    EXPECT_EQ(TypeAt(0, 3), ItemType::Ufo);
+    EXPECT_EQ(TypeAt(0, 2), ItemType::SolidColor3);
+    Rest();
+    EXPECT_EQ(TypeAt(0, 3), ItemType::Ufo) << "once";
+    EXPECT_NEAR(At(0, 3).CurrentItem()->GetObject().Position().y, At(0, 3).GetFrozenPosition().y, 0.001f);
+}
+
+TEST_F(RescueTest, AUfoLeavesFromTheFloorAndFreesItsColumn)
+{
+    for (const char* goal : {"goal ufogoal 2\n", "goal duckgoal 1\n"}) {
+        Play("2 4\n3 2\n51 4\n1 1", goal);
+        const int score = Score();
+        Tap(0, 0);
+        Seconds(4);
+        Rest();
+        EXPECT_EQ(TypeAt(0, 0), ItemType::SolidColor3);
+        EXPECT_EQ(TypeAt(0, 1), ItemType::SolidColor2);
+        EXPECT_EQ(Score() - score, 20 + 2500);
+        EXPECT_EQ(Level().Goals[0].Count, 1);
+    }
+}
+
+TEST_F(RescueTest, WhatAUfoSwapsWithCanFallAtOnce)
+{
+    Play("2 4 4\n3 4 5\n51 5 4\n1 3 3\n1 2 1", "goal ufogoal 1\n");
+    Tap(1, 1);
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 3) == ItemType::Ufo; }, 1));
+    Seconds(0.16);
+    Tap(0, 0);
+    Rest();
+    for (Cell* cell : Level().CurrentGrid->WalkOnExistings())
+        if (cell->HasItem())
+            EXPECT_NEAR(cell->CurrentItem()->GetObject().Position().y, cell->GetFrozenPosition().y, 0.001f)
+                << cell->ToString();
+}
+
 }  // namespace

@@ -1,0 +1,97 @@
+#include "engine/core/Random.h"
+#include "game/items/Kinds.h"
+#include "game/items/base/ItemParts.h"
+#include "game/items/covers/CoverItem.h"
+#include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/panel/ScoreManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr float SecondsARow = 0.05f, ShakeSeconds = 0.09f;
+constexpr int LowestOrder = 1350, MostCells = 81;
+constexpr Color Leaf = Color::Rgb(0x57C23A), PaleLeaf = Color::Rgb(0xB6F06A), DarkLeaf = Color::Rgb(0x1F8A3A);
+
+/// Hangs over a cell and takes its hits. What it covers falls through behind it.
+class IvyItem : public CoverItem {
+public:
+    Cell* GetMasterCell() const override { return cell.Get(); }
+    void SetMasterCell(Cell& master) override { cell = master; }
+    void OnCellGridChange(MorvexGrid& grid) override;
+    void UpdateOnFallBehind() override;
+    void PlayWrongMove() override { Shake(0); }
+    bool TryExplode(bool forceSameFrame) override;
+    void BringToFront() override { CurrentSpriteRenderer->layer = Layer::Dialogs; }
+    void SendToBack() override { CurrentSpriteRenderer->layer = Layer::Mechanics; }
+
+protected:
+    Item* Covered() const override { return cell && cell->HasItem() ? cell->CurrentItem() : nullptr; }
+
+private:
+    void Shake(float delay);
+
+    Ref<Cell> cell;
+    Tween shaking;
+};
+
+const Template IvyTemplate("Ivy", [](Object& object) { AddShape(object.Add<IvyItem>(), "items/ivy"); });
+const Template Torn = Effect(
+    "IvyTorn",
+    {Flash(1.5f, 0.15f, PaleLeaf), Chips(16, {Leaf, PaleLeaf, DarkLeaf}, {"effects/leaf"}), Sparkles(3, {White})});
+
+void IvyItem::OnCellGridChange(MorvexGrid&)
+{
+    CurrentSpriteRenderer->sprite = PictureOf(Kind->Resources.Sprites[std::size_t(cell->X + cell->Y) % 2]);
+    CurrentSpriteRenderer->flipX = Random::Range(0.f, 1.f) > 0.5f;
+    // Each has its own place in a mixed order, so that neighbours grow over one another either way.
+    int place = (cell->X + 9 * cell->Y) * 37 % MostCells;
+    ChangeSorting({Layer::Mechanics, LowestOrder + place});
+}
+
+void IvyItem::UpdateOnFallBehind()
+{
+    Shake(SecondsARow * float(cell->CurrentGrid->Height - cell->Y - 1));
+}
+
+void IvyItem::Shake(float delay)
+{
+    shaking.Kill();
+    Object& leaves = *RelativeContainer;
+    leaves.SetLocalRotation(0);
+    shaking = Rock(leaves, Random::Range(0, 2) == 0 ? 7 : -7, ShakeSeconds).SetDelay(delay);
+}
+
+bool IvyItem::TryExplode(bool)
+{
+    if (ReCycled) return false;
+    Kind->Resources.AudioClips[0].Play();
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[0], GetObject().Position());
+    CountOff();
+    CurrentLevel->DecreaseGoal(ItemType::Ivy, false);
+    if (CanRaiseScore()) ScoreManager::RaiseScore(GetScore(), GetObject().Position());
+    if (Item* covered = Covered())
+        Tween::After(  // it shields its cell to the end of the frame
+            0.02f,
+            [item = LifeRef<Item>(covered)] {
+                if (item && !item->IsFalling) item->OnCellChanged();
+            },
+            covered);
+    RemoveSelf();
+    return true;
+}
+
+}  // namespace
+
+const ItemKind kinds::Ivy{
+    .Type = ItemType::Ivy,
+    .GoalPicture = "goals/ivy",
+    .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor},
+    .Resources = {.Prefab = &IvyTemplate,
+                  .Particles = {&Torn},
+                  .AudioClips = {{AudioTag::IvyExplode}},
+                  .Sprites = {"items/ivy", "items/ivy_2"}},
+};
+
+}  // namespace game

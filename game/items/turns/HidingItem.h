@@ -1,0 +1,19 @@
+#pragma once
+#include "game/items/mechanics/LayeredItem.h"
+
+namespace game {
+
+/// The first hit brings it out. A second one takes it, if it comes in the same turn or the next; otherwise it hides
+/// again.
+class HidingItem : public LayeredItem, public IExplodeAware {
+public:
+    void OnItemCreated(Level& level) override;
+    bool TryExplode(bool forceSameFrame) override;
+    void RemoveAllLayers() override;
+    void ExplosionOccured(int movesLeft) override;
+
+private:
+    int latestHit = -1;  // by the moves left then
+};
+
+}  // namespace game
