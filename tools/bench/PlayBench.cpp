@@ -72,13 +72,17 @@ wait object WinDialog
 wait 4
 tap object Continue
 wait 8
+level LEVEL
+wait rest
 back
 wait 1
 tap object Quit
 wait 3
 tap object Close
-wait scene NewMapScene
-wait 3
+wait object ConsentDialog
+wait 2
+tap object ConsentOkButton
+wait 2
 tap object LevelButton
 wait 2
 tap object Close
@@ -152,7 +156,8 @@ void FirstMinute(benchmark::State& state)
         });
         app::StartGame();
         std::string story = Story;
-        story.replace(story.find("LEVEL"), 5, home + "/level");
+        for (std::size_t at; (at = story.find("LEVEL")) != std::string::npos;)
+            story.replace(at, 5, home + "/level");
         std::istringstream lines(story);
         drive::Script(std::cout).Run(lines);
         FrameLoop::SetDraw(nullptr);
