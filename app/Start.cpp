@@ -8,12 +8,14 @@
 #include "game/backend/status/CommandManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
-#include "game/events/chests/RegisterChests.h"
 #include "game/events/RegisterEvents.h"
+#include "game/events/chests/RegisterChests.h"
 #include "game/map/MapListener.h"
 #include "game/map/MapScene.h"
+#include "game/map/pages/LivesPageController.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/shell/StartGame.h"
+#include "game/social/lives/LivesInbox.h"
 
 namespace app {
 
@@ -33,6 +35,7 @@ void StartGame()
     game::RegisterLevel();
     game::RegisterBackend();
     game::RegisterMap();
+    game::LivesPageController::SetLivesInbox(game::LivesInbox::Prefab);
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
     game::RegisterChests();

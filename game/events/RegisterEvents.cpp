@@ -11,6 +11,7 @@ void RegisterEvents()
     StartSteps::Add(StartStep::LiveEvents, [] { GeneralEventManager::Instance().Init(); });
     PlayerListeners.Add(GeneralEventManager::Instance());
     RegisterCrownRush();
+    RegisterDailyBonus();
 }
 
 }  // namespace game

@@ -7,5 +7,6 @@ void RegisterEvents();
 
 // Each of them.
 void RegisterCrownRush();
+void RegisterDailyBonus();
 
 }  // namespace game

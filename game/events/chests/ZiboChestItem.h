@@ -24,9 +24,9 @@ public:
     void PutAt(Vec3 localPlace);
     /// Counts up from nothing to what there is, for large amounts.
     void PlayCountAnimation();
+    void Turn(bool toFront);
 
 private:
-    void Turn(bool toFront);
     void ShowCount(int count);
 
     Reward reward;

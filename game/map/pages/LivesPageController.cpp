@@ -37,14 +37,14 @@ Object& AddPanel(LivesPageController& controller, const char* name, const char* 
 const Template LivesPageController::Prefab("LivesPage", [](Object& page) {
     auto& controller = page.Add<LivesPageController>();
     AddPageBackground(page);
-    controller.ConnectedLivesContainer = AddPanel(controller, "Connected", "LivesFromFormerTeam", false, livesInbox);
-    controller.NotConnectedLivesContainer = AddPanel(controller, "NotConnected", "LivesFromTeam", true, livesInbox);
+    controller.ConnectedLivesContainer = AddPanel(controller, "Connected", "LivesFromFormerTeam", false, offersTeams);
+    controller.NotConnectedLivesContainer = AddPanel(controller, "NotConnected", "LivesFromTeam", true, offersTeams);
     if (livesInbox) controller.LivesInboxContainer = livesInbox->Instantiate(&page);
 });
 
-void LivesPageController::SetLivesInbox(const Template& list)
+void LivesPageController::OfferTeams()
 {
-    livesInbox = &list;
+    offersTeams = true;
     OutOfLivesDialog::AskFriendsAction = [] {
         MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Lives);
     };

@@ -12,8 +12,10 @@ public:
     static const Template Prefab;
     /// Completed when the player creates or joins a team.
     static constexpr const char* JoinTeamOnceKey = "JoinTeam";
-    /// The list of lives that wait, by the feature that owns it: from then on lives can be asked for.
-    static void SetLivesInbox(const Template& list);
+    /// The list of lives that wait, by the feature that owns it.
+    static void SetLivesInbox(const Template& list) { livesInbox = &list; }
+    /// There are teams to join: from then on lives can be asked for.
+    static void OfferTeams();
 
     enum class PageState { Connected = 0, NotConnected = 1, Inbox = 2 };
     Ref<Object> ConnectedLivesContainer, NotConnectedLivesContainer, LivesInboxContainer;
@@ -28,6 +30,7 @@ public:
 
 private:
     static inline const Template* livesInbox = nullptr;
+    static inline bool offersTeams = false;
     static PageState ChooseState();
     void OnPage(MapPage page);
 };

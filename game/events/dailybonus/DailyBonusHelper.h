@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/core/Signal.h"
+#include "game/backend/features/IDailyBonus.h"
+#include "game/core/Service.h"
+#include "game/core/outward/PlayerListener.h"
+#include "game/events/rewards/Reward.h"
+
+namespace game {
+
+/// The daily bonus: one of nine cards, once a day by the server's clock.
+class DailyBonusHelper : public Service<DailyBonusHelper>, public IDailyBonus, public IPlayerListener {
+public:
+    /// That has to be won.
+    static constexpr int MinLevel = 25;
+    static constexpr const char* KeyDailyBonus = "DailyBonus";
+
+    bool IsDailyBonusAvailable();
+    /// Whether it is may have changed.
+    Signal<> Changed;
+
+    /// What the cards hold, in a new order.
+    static Rewards GetDailyBonusRewards();
+    /// The card is the player's from now on. There is no other until the server says so.
+    CoinsOnTheWay Take(const Reward& card);
+
+    bool IsDailyBonusWaitingForClaim() override;
+    std::int64_t GetClaimDuration() override;
+    void ClaimDailyBonus(bool isNextAvailable) override;
+    void InformDailyBonusAvailability(bool available) override;
+    void PrepareDailyBonusDisplay() override { Changed(); }
+    void PlayerReset() override { isDailyBonusAvailable = false; }
+
+private:
+    static std::string UserKey();
+    static void StoreClaim(bool isServerTold);
+
+    /// As the server last said.
+    bool isDailyBonusAvailable = false;
+};
+
+}  // namespace game

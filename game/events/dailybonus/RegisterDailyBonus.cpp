@@ -1,0 +1,58 @@
+#include "game/core/outward/EventTimes.h"
+#include "game/events/RegisterEvents.h"
+#include "game/events/dailybonus/DailyBonusDialog.h"
+#include "game/events/dailybonus/DailyBonusHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/icons/MapDisplayController.h"
+#include "game/map/page/NewMapPage.h"
+#include "game/map/steps/MapSteps.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+/// On the map while there is one to take.
+struct DailyBonusDisplay : MapDisplay {
+    static const Template Prefab;
+    void Prepare() override { GetObject().SetActive(DailyBonusHelper::Instance().IsDailyBonusAvailable()); }
+    void Open() override { DialogManager::Instance().ShowDialog(DailyBonusDialog::Prefab); }
+};
+
+const Template DailyBonusDisplay::Prefab("DailyBonusIcon", [](Object& object) {
+    auto& icon = object.Add<DailyBonusDisplay>();
+    Screen(object, Layer::Map).At(0, 0).PictureButton("events/icon_daily_bonus", Call(icon, &MapDisplay::Click));
+    DailyBonusHelper::Instance().Changed.Listen(icon, &MapDisplay::Prepare);
+    object.SetActive(false);
+});
+
+/// Points at the first one.
+struct DailyBonusTutorialAnimation : MapAnimation {
+    RoutineFor<bool> Process(bool, bool) override
+    {
+        bool isAvailable = DailyBonusHelper::Instance().IsDailyBonusAvailable();
+        if (!MapTutorials::ShouldDisplayDailyBonusTutorial(isAvailable)) co_return false;
+        MapTutorials::Complete(MapTutorials::KeyDailyBonusTutorial);
+        Ref<DailyBonusDisplay> icon = MapManager::Instance().NewMapContent->Icons->Find<DailyBonusDisplay>();
+        icon->Prepare();
+        co_return co_await PointAtIcon({.Icon = icon, .CanBeDismissed = true});
+    }
+};
+
+}  // namespace
+
+void RegisterDailyBonus()
+{
+    static DailyBonusTutorialAnimation tutorial;
+    IDailyBonus::Provide([]() -> IDailyBonus& { return DailyBonusHelper::Instance(); });
+    PlayerListeners.Add(DailyBonusHelper::Instance());
+    EventTimes::asked.Listen(
+        [](EventTimes& times) { times.dailyBonusAvailable = DailyBonusHelper::Instance().IsDailyBonusAvailable(); });
+    MapIcons::Add({.Icon = &DailyBonusDisplay::Prefab, .Side = MapSide::Right, .Order = 50});
+    MapSteps::Set(MapStep::DailyBonusTutorial, tutorial);
+    DialogLibrary::DailyBonusDialog = &DailyBonusDialog::Prefab;
+}
+
+}  // namespace game

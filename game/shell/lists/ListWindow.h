@@ -1,0 +1,12 @@
+#pragma once
+#include "game/shell/lists/VerticalScrollController.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+/// The next part of the screen: a list for pooled rows, which are seen inside it only.
+VerticalScrollController& AddListWindow(Screen& screen, Vec2 size, Layer layer);
+/// For a row's template, once its parts are there.
+void KeepInWindow(Object& row);
+
+}  // namespace game

@@ -1,0 +1,133 @@
+#include "game/social/lives/LivesInbox.h"
+
+#include "engine/core/Random.h"
+#include "engine/files/Texts.h"
+#include "game/core/database/Transaction.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/inbox/InboxDAO.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/outward/Analytics.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
+#include "game/map/pages/LivesPageController.h"
+#include "game/map/pages/PageParts.h"
+#include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/shell/lists/ListWindow.h"
+
+namespace game {
+
+namespace {
+
+constexpr float RowHeight = 1.7f;
+constexpr Vec2 Card{7.8f, 10.8f}, Window{6.7f, 8.5f};
+constexpr int VisibleRows = 8;
+
+void ReportUse(int livesBefore, const std::string& messageId)
+{
+    const std::string user = std::to_string(UserIdHelper::Instance().UserId());
+    bool inTeam = FastPropertiesHelper::Instance().IsInSocialTeam();
+    Analytics::Send({.name = "LifeUse",
+                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
+                     .number2 = livesBefore,
+                     .text1 = user,
+                     .text2 = inTeam ? std::to_string(UserIdHelper::Instance().TeamId()) : "",
+                     .text3 = messageId});
+}
+
+}  // namespace
+
+const Template LifeEntry::Prefab("LifeEntry", [](Object& object) {
+    auto& entry = object.Add<LifeEntry>();
+    Screen row(object, Layer::UI, 100);
+    row.At(0, 0).Picture("ui/row", {Window.x - 0.1f, RowHeight - 0.15f});
+    row.At(-2.55f, 0.05f).Picture("ui/icon_heart", {1.05f, 1.05f});
+    entry.Name = row.At(-0.35f, 0.35f).Value("", "headline", {3.1f, 0.5f});
+    entry.Description = row.At(-0.35f, -0.25f).Value("", "small", {3.1f, 0.5f});
+    for (auto& text : {entry.Name, entry.Description})
+        text->align = Align::Left;
+    row.At(2.25f, 0.03f).Button("GetLife", "smallGreen", Call(entry, &LifeEntry::OnGetClick));
+    KeepInWindow(object);
+});
+
+void LifeEntry::SetContent(const LivesScrollItemData& data)
+{
+    life = data;
+    bool isBonus = data.Type == InboxDAO::DAILY_BONUS_LIVES_TYPE;
+    Name->markup = isBonus;
+    Name->text = isBonus ? Texts::Get("DailyBonusTitle") : data.Name;
+    Description->text = Texts::Get(isBonus ? "DailyBonusFreeLife" : "SentYouALife");
+}
+
+void LifeEntry::OnGetClick()
+{
+    constexpr int AdvertsInHundred = 20;
+    if (!life.Id || !life.Inbox) return;
+    life.Inbox->GetLife(*life.Id);
+    if (Random::Range(0, 100) < AdvertsInHundred) LevelAdverts::ShowInterstitial();
+}
+
+const Template LivesInbox::Prefab("LivesInbox", [](Object& page) {
+    auto& inbox = page.Add<LivesInbox>();
+    Screen card = AddPageCard(page, "LivesTab", Card);
+    inbox.LivesScrollController = AddListWindow(card, Window, Layer::UI);
+    Screen empty = card.On(inbox.LivesScrollController->GetObject()).At(0, 0).Column(Window.x);
+    empty.Picture("characters/rudno", {2.7f, 2.97f});
+    empty.Text("LivesNone", "body", {}, 2);
+    inbox.NoLivesContainer = empty.GetObject();
+});
+
+void LivesInbox::FirstFrame()
+{
+    MapManager::Instance().CurrentContainerManager->PageWillBeActive.Listen(*this, &LivesInbox::OnPage);
+}
+
+void LivesInbox::OnPage(MapPage page)
+{
+    if (page == MapPage::Lives) UpdateScrollContent();
+}
+
+void LivesInbox::Enabled()
+{
+    UpdateScrollContent();
+}
+
+void LivesInbox::UpdateScrollContent()
+{
+    std::vector<LivesScrollItemData> lives;
+    for (const InboxEntity& entry : InboxDAO::Instance().GetAllEntries())
+        lives.push_back({entry.From, entry.Id, Ref(this), entry.Type});
+    NoLivesContainer->SetActive(lives.empty());
+    if (!rows) {
+        rows.emplace(*LivesScrollController, LifeEntry::Prefab, VisibleRows, 1);
+        rows->SetScrollParameters(VisibleRows, RowHeight, RowHeight / 2, 1);
+    }
+    rows->UpdateDataProvider(std::move(lives));
+    LivesScrollController->SetContentSize(RowHeight * float(rows->Count()), true);
+}
+
+void LivesInbox::GetLife(int id)
+{
+    InboxDAO& inbox = InboxDAO::Instance();
+    int lives = LifeStatusHelper::Instance().CurrentLifeData().LivesCount;
+    auto life = inbox.FindByPrimaryKey(id);
+    if (lives >= LifeStatusHelper::MaximumLifes) {
+        MapManager::Instance().ShowErrorMessageAtPosition(Texts::Get("LifesFull"), {0, -1.48f});
+    } else if (life) {
+        Transaction taking;
+        inbox.RemoveEntry(id);
+        LifeStatusHelper::Instance().IncreaseLife(true);
+        taking.Commit();
+        LogManager::Debug(LogTags::FillInboxAction, "Life used from inbox. Current counts are: Daily:{0} Social:{1}",
+                          inbox.GetCountByType(InboxDAO::DAILY_BONUS_LIVES_TYPE),
+                          inbox.GetCountByType(InboxDAO::ASK_LIVES_TYPE));
+        ReportUse(lives, life->MessageId);
+        LivesPageController::Instance().UpdateInboxCount();
+        UpdateScrollContent();
+    }
+    if (inbox.GetCount() == 0) LivesPageController::Instance().Show();
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+#include <optional>
+
+#include "engine/drawing/TextRenderer.h"
+#include "engine/scene/Template.h"
+#include "game/map/pages/MapPages.h"
+#include "game/shell/lists/RowRecords.h"
+#include "game/shell/lists/PooledVerticalScrollController.h"
+
+namespace game {
+
+/// A life that waits, with a button that takes it.
+class LifeEntry : public VerticalScrollEntry<LivesScrollItemData> {
+public:
+    static const Template Prefab;
+
+    Ref<TextRenderer> Name, Description;
+
+    void SetContent(const LivesScrollItemData& data) override;
+    void OnGetClick();
+
+private:
+    LivesScrollItemData life;
+};
+
+/// The lives that wait for the player: from team mates and from the daily bonus. They are taken one at a time, as long
+/// as there is room for them.
+class LivesInbox : public Component {
+public:
+    static const Template Prefab;
+
+    Ref<VerticalScrollController> LivesScrollController;
+    Ref<Object> NoLivesContainer;
+
+    void UpdateScrollContent();
+    /// `id`: of the entry in the inbox.
+    void GetLife(int id);
+
+    void FirstFrame() override;
+    void Enabled() override;
+
+private:
+    void OnPage(MapPage page);
+
+    std::optional<PooledVerticalScrollController<LivesScrollItemData, LifeEntry>> rows;
+};
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include <set>
+
+#include "game/core/inbox/InboxDAO.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/events/dailybonus/DailyBonusHelper.h"
+#include "tests/Player.h"
+
+using namespace game;
+
+namespace {
+
+struct DailyBonusTest : tests::Player {
+    DailyBonusTest() { WinUpTo(25); }
+    static void WinUpTo(int level) { LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3); }
+    static DailyBonusHelper& Bonus() { return DailyBonusHelper::Instance(); }
+};
+
+TEST_F(DailyBonusTest, IsThereWhenTheServerSaysSoFromLevelTwentyFiveOn)
+{
+    EXPECT_FALSE(Bonus().IsDailyBonusAvailable());
+    Bonus().InformDailyBonusAvailability(true);
+    EXPECT_TRUE(Bonus().IsDailyBonusAvailable());
+    LevelHelper::Instance().Reset();
+    WinUpTo(24);
+    EXPECT_FALSE(Bonus().IsDailyBonusAvailable());
+}
+
+TEST_F(DailyBonusTest, NineCardsAreAllDifferent)
+{
+    std::set<InventoryItemType> types;
+    for (const Reward& card : DailyBonusHelper::GetDailyBonusRewards())
+        types.insert(card.Type);
+    EXPECT_EQ(types.size(), 9u);
+}
+
+TEST_F(DailyBonusTest, ACardIsThePlayersAtOnceAndTheNextOneWaitsForTheServer)
+{
+    Bonus().InformDailyBonusAvailability(true);
+    int coins = InventoryHelper::Instance().CachedCoin();
+    Bonus().Take({InventoryItemType::Coins, 50});
+    Clock::ShiftUtc(100);
+    Restart();
+    EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), coins + 50);
+    EXPECT_TRUE(Bonus().IsDailyBonusWaitingForClaim());
+    EXPECT_EQ(Bonus().GetClaimDuration(), 100);
+    Bonus().InformDailyBonusAvailability(true);
+    EXPECT_FALSE(Bonus().IsDailyBonusAvailable());
+    Bonus().ClaimDailyBonus(false);
+    EXPECT_FALSE(Bonus().IsDailyBonusWaitingForClaim());
+    EXPECT_FALSE(Bonus().IsDailyBonusAvailable());
+    Bonus().InformDailyBonusAvailability(true);
+    EXPECT_TRUE(Bonus().IsDailyBonusAvailable());
+}
+
+TEST_F(DailyBonusTest, LivesWaitInTheInbox)
+{
+    Bonus().Take({InventoryItemType::Life, 5});
+    EXPECT_EQ(InboxDAO::Instance().GetCountByType(InboxDAO::DAILY_BONUS_LIVES_TYPE), 5);
+}
+
+}  // namespace
