@@ -3,6 +3,7 @@
 #include "game/board/level/LevelResult.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/events/chests/ChestIcons.h"
+#include "game/events/chests/ChestInfoDialog.h"
 #include "game/events/chests/RegisterChests.h"
 #include "game/events/chests/ZiboChestDialog.h"
 #include "game/map/icons/MapDisplayController.h"
@@ -152,6 +153,26 @@ TEST_F(ChestTest, AReachedLevelChestShowsItselfAndTheFirstOneIsPointedAt)
     EXPECT_EQ(OpenDialog(), "ChestInfoDialog");
 }
 
+TEST_F(ChestTest, ComesBackAfterADialogThatCameBetween)
+{
+    WinUpTo(30);
+    Open();
+    OnMap<ZiboChestDisplay>().Click();
+    Ref<ZiboChestDialog> dialog;
+    for (bool isOpen : {false, true}) {
+        DialogManager::Instance().ShowDialog(ChestInfoDialog::StarChestPrefab);
+        Seconds(2);
+        CloseDialog();
+        Seconds(1);
+        EXPECT_EQ(OpenDialog(), "ZiboChestDialog") << isOpen;
+        if (!isOpen) dialog = Unpack();
+    }
+    EXPECT_EQ(dialog->ItemsContainer->Children().size(), 3u);
+    EXPECT_TRUE(dialog->ClaimButton->IsActive());
+    dialog->ClaimRewards();
+    EXPECT_TRUE(RunUntil([&] { return !dialog && inventory.DelayedCoins == 0; }, 10));
+}
+
 TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
 {
     std::function<void()> seen;
@@ -175,7 +196,6 @@ TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
     EXPECT_TRUE(OpenDialog().empty());
     EXPECT_EQ(adverts, 0);
     std::tie(LevelAdverts::ShowVideo, LevelAdverts::ShowInterstitial) = former;
-    TakeLog();
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
+#include "game/core/logging/LogManager.h"
 #include "game/core/tasks/Task.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/playscreen/dialogs/LevelAdverts.h"
@@ -115,6 +116,7 @@ const Template StarChestDialog::Prefab = DialogTemplate<StarChestDialog>(
 
 void ZiboChestDialog::DialogCreated()
 {
+    LogManager::Debug(LogTags::ZiboChestDialog, "Chest Dialog Created");
     SimpleDialog::DialogCreated();
     BackgroundSpriteRenderer->SetAlpha(0);
     for (auto& hidden : {Circle, ChestTransform, OpenButton, ClaimButton})
@@ -178,6 +180,7 @@ void ZiboChestDialog::OnChestEvent(const std::string& event)
 void ZiboChestDialog::OpenChest()
 {
     if (opened || !waiting.IsRunning()) return Hurry();
+    LogManager::Debug(LogTags::ZiboChestDialog, "Chest Opened");
     opened = ExecuteOpenChest();
     if (!opened) return Close();  // it was opened on another device
     waiting.Stop();

@@ -12,7 +12,7 @@ namespace game {
 
 Countdown& Countdown::AddTo(Screen& screen, const std::string& textStyle)
 {
-    constexpr Vec2 Clock{0.6f, 0.6f}, Time{2.1f, 0.6f};
+    constexpr Vec2 Clock{0.6f, 0.6f}, Time{1.6f, 0.6f};
     Screen parts = screen.Group({Clock.x + Time.x, Clock.y}, "Countdown");
     auto& countdown = parts.GetObject().Add<Countdown>();
     Screen clock = parts.At(-Time.x / 2, 0).Group(Clock, "Clock");
