@@ -171,7 +171,7 @@ TEST_F(RestartTest, AnotherProcessThatHoldsTheSaveStopsNothing)
     Result again = Drive("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
     EXPECT_EQ(whole.status, 0) << whole.errors;
     EXPECT_EQ(whole.Lines().back()["highestLevel"], 6);
-    EXPECT_EQ(again.Lines()[0], whole.Lines().back());
+    EXPECT_EQ(again.Lines()[0], whole.Lines().back()) << whole.errors;
 }
 
 TEST_F(RestartTest, LivesComeBackWhateverTheClockDoes)

@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <chrono>
+#include <thread>
 #include <utility>
 
 #include "engine/files/Files.h"
@@ -30,6 +32,17 @@ SqliteHandle OpenAsItIs(const std::string& path)
 int Execute(sqlite3* database, const char* sql)
 {
     return sqlite3_exec(database, sql, nullptr, nullptr, nullptr);
+}
+
+/// SQLite doesn't wait for others by itself while it changes the kind of journal.
+int UseLog(sqlite3* database, int patience)
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(patience);
+    while (true) {
+        int result = Execute(database, "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL");
+        if ((result & 0xff) != SQLITE_BUSY || std::chrono::steady_clock::now() >= end) return result;
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
 }
 
 bool CanBeRead(sqlite3* database)
@@ -77,7 +90,7 @@ std::unique_ptr<SqliteConnection> SaveFile::Open(int patience) const
         SqliteHandle file = OpenAsItIs(path);
         if (!file) return nullptr;
         sqlite3_busy_timeout(file.get(), patience);
-        int result = Execute(file.get(), "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL");
+        int result = UseLog(file.get(), patience);
         if (result == SQLITE_OK) result = Check(file.get());
         if (result == SQLITE_OK) return std::make_unique<SqliteConnection>(std::move(file));
         file.reset();
