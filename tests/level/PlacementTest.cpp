@@ -42,6 +42,12 @@ TEST_F(PlacementTest, TheFirstMoveIsCertain)
     }
 }
 
+TEST_F(PlacementTest, NoCageGoesForTheFirstMove)
+{
+    Play("21 21{frame=1}", "goal framegoal 1\n");
+    EXPECT_EQ(TypeAt(1, 0), ItemType::Cage);
+}
+
 TEST_F(PlacementTest, LessonsFixTheirRockets)
 {
     struct {

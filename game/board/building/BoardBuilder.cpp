@@ -198,6 +198,7 @@ bool BoardBuilder::TryToChangeGroupItem(GroupId group, ItemType type, int x, int
     if (!cell || !cell->Exists || !cell->HasItem() || cell->HasCellItem() ||
         TiledToGroupId::AsGroupId(TiledEditorId(data.CellAt(x, y).TiledObject.Id)) != group)
         return false;
+    if (dynamic_cast<IContainerItem*>(cell->CurrentItem())) return false;  // a wall or a cage stands over it
     cell->CurrentItem()->RemoveSelf();
     Item* item = ItemFactory::CreateItem(type);
     if (!item) return false;
