@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// Base of components of which a scene has one: `class ScoreManager : public SceneSingleton<ScoreManager>`. The newest
+/// Base of components of which a scene has one: `class ParticlePool : public SceneSingleton<ParticlePool>`. The newest
 /// one made is the instance; none is left when it is destroyed.
-template <class T>
-class SceneSingleton : public Component {
+template <class T, class Base = Component>
+class SceneSingleton : public Base {
 public:
     /// Throws when there is none.
     static T& Instance()

@@ -23,6 +23,13 @@ void Require(bool sound, const std::string& fault)
     if (!sound) throw LevelError(fault);
 }
 
+bool CanLieOnCell(TiledEditorId tile)
+{
+    ItemType type = TiledToItemType::AsItemType(tile);
+    bool isSpecial = type >= ItemType::RocketAndBomb && type <= ItemType::DiscoBall;
+    return type != ItemType::None && !isSpecial;
+}
+
 void ValidateBoard(const LevelMetaData& level)
 {
     Require(level.Width >= 1 && level.Width <= MaxBoardSize,
@@ -36,8 +43,7 @@ void ValidateBoard(const LevelMetaData& level)
     for (const CellMetaData& cell : level.CellList) {
         ItemProperties{cell.TiledObject.Properties};
         TiledEditorId cellItem{cell.CellItemId};
-        Require(cell.CellItemId <= 0 || TiledToItemType::AsItemType(cellItem) != ItemType::None,
-                "tile " + NameOf(cellItem) + " cannot lie on a cell");
+        Require(cell.CellItemId <= 0 || CanLieOnCell(cellItem), "tile " + NameOf(cellItem) + " cannot lie on a cell");
     }
     ValidatePieces(level);
 }
@@ -45,18 +51,21 @@ void ValidateBoard(const LevelMetaData& level)
 void ValidateGoals(const LevelMetaData& level)
 {
     int slots = 0;
+    bool canBeWon = false;
     bool soap = false, bubble = false;
     for (const GoalMetaData& goal : level.GoalList) {
         Require(!goal.Name.empty(), "a goal has no name");
         Require(goal.Count >= 0, "goal '" + goal.Name + "' has the count " + std::to_string(goal.Count));
         ItemType type = GoalKind::OfName(goal.Name).Type;
         slots += type != ItemType::None;
+        canBeWon |= type != ItemType::None && goal.Count > 0;
         soap |= type == ItemType::Soap;
         bubble |= type == ItemType::Bubble;
     }
     // Soap blows bubbles: the board adds their goal by itself.
     slots += soap && !bubble;
     Require(slots <= MaxGoals, std::to_string(slots) + " goals, at most 4 can be shown");
+    Require(canBeWon, "a level needs a goal");
 }
 
 /// The board adds weights up, and draws below the sum.

@@ -124,7 +124,7 @@ public:
             }
             line = 0;
             Assemble();
-            Validate(level);
+            ReadLevelFile(LevelDataMetaSerializer::WriteWithPrefix(level));  // as the game will
         } catch (const std::exception& fault) {
             std::string place = line > 0 ? ":" + std::to_string(line) : "";
             throw LevelError(std::string(fileName) + place + ": " + fault.what());

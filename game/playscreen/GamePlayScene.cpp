@@ -3,11 +3,8 @@
 #include "engine/drawing/Camera.h"
 #include "engine/files/Files.h"
 #include "engine/scene/SceneManager.h"
-#include "game/board/boosters/BoosterTapListener.h"
+#include "game/board/boosters/BoosterManager.h"
 #include "game/board/building/LevelLoader.h"
-#include "game/board/building/LevelSetup.h"
-#include "game/board/falls/FallManager.h"
-#include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelReport.h"
@@ -18,6 +15,7 @@
 #include "game/core/outward/PlayerListener.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/TiledToItemType.h"
+#include "game/playscreen/PlayScreen.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/collect/CollectManager.h"
@@ -34,7 +32,7 @@
 #include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
 #include "game/playscreen/panel/BottomPanel.h"
 #include "game/playscreen/panel/MorvexTopPanel.h"
-#include "game/playscreen/panel/ScoreManager.h"
+#include "game/playscreen/panel/SettingsPanel.h"
 #include "game/playscreen/tutorials/PrelevelTutorial.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
@@ -77,29 +75,29 @@ void AddBackground(LevelBuilder& builder, Camera& camera)
     LevelLinks::EnlivenBackground(AddObject(nullptr, "Sky"), LevelBuilder::CurrentLevelNo);
 }
 
-void AddFinale(LevelBuilder& builder, Object& center)
+void AddFinale(PlayScreen& screen, Object& center)
 {
     Object& logo = AddObject(&center, "WinLogo");
     constexpr float Size = 1.5f;
     Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "shout", {8.6f / Size, 1.6f}).GetObject().SetLocalScale(Size);
-    builder.WinLogo = logo.Add<WinLogoAnimation>();
+    screen.WinLogo = logo.Add<WinLogoAnimation>();
     logo.SetActive(false);
-    builder.WinChars = WinCharsAnimation::Add(center);
+    screen.WinChars = WinCharsAnimation::Add(center);
 }
 
-void AddTapToSkip(LevelBuilder& builder, Object& center, Object& bottom)
+void AddTapToSkip(PlayScreen& screen, Object& center, Object& bottom)
 {
     auto& text = Screen(bottom, Layer::Dialogs, 60).At(0, 1.35f).Text("TapToSkip", "banner", {7, 1});
     text.GetObject().SetActive(false);
-    builder.TapToSkipText = text;
+    screen.TapToSkipText = text;
     Object& area = AddObject(&center, "TapToSkipArea");
     area.SetTag(SpriteButtonListener::SpriteButtonTag);
     auto& button = area.Add<EventBasedButton>();
-    button.OnClick = Call(builder, &LevelBuilder::TapToSkip);
+    button.OnClick = Call(screen, &PlayScreen::TapToSkip);
     auto& collider = area.Add<Collider>(Vec2{30, 30});
     collider.SetEnabled(false);
     area.Add<SpriteRenderer>().SetOrder(Layer::Dialogs, 59);  // its place in front of the board
-    builder.TapToSkipCollider = collider;
+    screen.TapToSkipCollider = collider;
 }
 
 void BuildScene()
@@ -130,14 +128,20 @@ void BuildScene()
     boosterUse.CurrentCameraSizer = sizer;
 
     LevelBuilder& builder = AddLevelRules(center);
-    builder.CurrentTopPanel = ScoreManager::Instance().CurrentTopPanel = top.Get<MorvexTopPanel>();
+    auto& screen = AddObject(nullptr, "PlayScreen").Add<PlayScreen>();
+    builder.SetScreen(screen);
+    builder.CurrentTopPanel = screen.TopPanel = top.Get<MorvexTopPanel>();
+    builder.LevelBuilt.Listen(*screen.TopPanel, &MorvexTopPanel::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(BoosterManager::Instance(), &BoosterManager::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(SettingsPanel::Instance(), &SettingsPanel::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(screen, &PlayScreen::SceneReloadedSetups);
     builder.ShakePanels = {topHolder, shaken};
     Object& fallReference = AddObject(&topHolder, "FallReference");
     fallReference.SetLocalPosition({0, TopPanelHeight / 2 - HiddenByTopPanel});
-    FallManager::Instance().FallReference = fallReference;
+    builder.FallReference = fallReference;
     AddBackground(builder, camera);
-    AddFinale(builder, center);
-    AddTapToSkip(builder, center, bottomHolder);
+    AddFinale(screen, center);
+    AddTapToSkip(screen, center, bottomHolder);
 }
 
 }  // namespace
@@ -146,13 +150,8 @@ LevelBuilder& AddLevelRules(Object& parent)
 {
     Object& managers = AddObject(nullptr, "Managers");
     managers.Add<ParticlePool>();
-    managers.Add<FallManager>();
-    managers.Add<HintManager>();
     managers.Add<CollectManager>();
     if (ParticlePool::ShowsEffects) managers.Add<GroupShine>();
-    managers.Add<ScoreManager>();
-    AddObject(&managers, "Taps").Add<TapListener>();
-    AddObject(&managers, "BoosterTaps").Add<BoosterTapListener>();
     auto& builder = AddObject(nullptr, "LevelBuilder").Add<LevelBuilder>();
     builder.CellContainer = AddObject(&parent, "CellContainer");
     builder.ShakePanels = {parent};
@@ -180,6 +179,7 @@ void RegisterLevel()
         Level* level = LevelBuilder::ActiveLevel();
         return level && (level->LevelWon || level->MovesLeft() <= 0);
     };
+    GameLinks::IsTutorialActive = [] { return TutorialManager::TutorialActive; };
     GameLinks::GoBackInLevel = BottomPanel::GoBack;
     LevelReport::Register();
 
@@ -190,7 +190,9 @@ void RegisterLevel()
     PlayerListeners.Add(level);
     BrelmAB::indexLevels = LevelLoader::HashABLevels;
     StartSteps::Add(StartStep::LevelHashes, [] { LevelLoader::HashABLevels(Files::HomeFolder()); });
-    MorvexSceneManager::OnSwitch(MorvexSceneManager::Reset::BeforeDialogs, LevelSetup::LeaveBoard);
+    MorvexSceneManager::OnSwitch(MorvexSceneManager::Reset::BeforeDialogs, [] {
+        if (HintManager* hints = HintManager::InstanceOrNull()) hints->DisableHints();
+    });
 }
 
 }  // namespace game

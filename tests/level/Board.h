@@ -9,12 +9,12 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "tests/Engine.h"
 
@@ -29,16 +29,9 @@ protected:
         using namespace game;
         [[maybe_unused]] static const bool registered = (RegisterItems(), true);
         ParticlePool::ShowsEffects = false;
-        DialogLibrary::GoalsBannerDialog = DialogLibrary::WinDialog = DialogLibrary::LostDialog = nullptr;
-        DialogLibrary::EgoDialogs.clear();
         engine::Random::Seed(1);
         Object& scene = Object::Create("Managers");
-        scene.Add<FallManager>();
-        scene.Add<HintManager>();
-        scene.Add<ScoreManager>();
         scene.Add<ParticlePool>();
-        Object::Create("Taps").Add<TapListener>();
-        Object::Create("BoosterTaps").Add<BoosterTapListener>();
     }
     ~Board() override
     {

@@ -127,6 +127,7 @@ TEST_F(BoosterTest, NotWhileThePiecesMoveOrAllIsDecided)
 TEST_F(BoosterTest, ARetryTakesTheBoardBack)
 {
     Play(Rows);
+    LevelBuilder::Instance().LevelBuilt.Listen(Boosters(), &BoosterManager::SceneReloadedSetups);
     for (double moment : {0.0, 0.5, 1.5}) {
         Boosters().ItemClicked(Anvil, State::InAnvil);
         if (moment > 0) Boosters().CellTapped(At(1, 1));

@@ -1,6 +1,6 @@
+#include "game/board/level/WinAnimation.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
-#include "game/playscreen/animations/WinAnimation.h"
 #include "tests/Player.h"
 #include "tests/level/Board.h"
 
@@ -63,8 +63,8 @@ TEST_F(EndTest, ALossWaitsForRestAndExtraMovesGoOn)
     Frames(3);
     Tap(0, 0);
     EXPECT_TRUE(TapListener::Instance()->IsBlocked());
-    EXPECT_FALSE(Level().LevelLost);
-    ASSERT_TRUE(RunUntil([] { return Level().LevelLost; }, 5));
+    EXPECT_FALSE(Level().IsLost());
+    ASSERT_TRUE(RunUntil([] { return Level().IsLost(); }, 5));
     EXPECT_EQ(Level().EgoDialogIndex, 1);
     Level().ContinueLevelAfterDelay(0.2f);
     Seconds(0.3);
@@ -92,7 +92,7 @@ TEST_P(DeadBoardTest, IsShuffledOrLost)
         PlayWatched(dead.row, 9);
         int count = CountItems();
         Seconds(4);
-        EXPECT_EQ(Level().LevelLost, dead.lost);
+        EXPECT_EQ(Level().IsLost(), dead.lost);
         EXPECT_EQ(Level().EgoDialogIndex > 0, dead.offered);
         EXPECT_EQ(CountItems(), count);
         EXPECT_TRUE(IsAtRest());

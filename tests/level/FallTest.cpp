@@ -62,9 +62,11 @@ TEST_F(FallTest, ARowAboveTheBoardComesFirst)
 
 TEST_F(FallTest, NewPiecesComeFromThePanelOrFromTheBoardsEdgeWhereThatIsNearer)
 {
+    Play("1");
     for (float panel : {1.5f, 9.f}) {
-        FallManager::Instance().FallReference = Object::Create("FallReference");
-        FallManager::Instance().FallReference->SetPosition({0, panel});
+        Object& reference = Object::Create("FallReference");
+        reference.SetPosition({0, panel});
+        LevelBuilder::Instance().FallReference = reference;
         PlayWithRefill("group 1 : 1*1\n", "board\n1\n2");
         const float top = At(0, 1).GetFrozenPosition().y;
         Level().CurrentGrid->ExplodeCell(&At(0, 1));

@@ -2,7 +2,6 @@
 #include "game/board/falls/FallManager.h"
 #include "game/playscreen/animations/SwapAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "tests/level/Piece.h"
 #include "tests/level/PlayScene.h"
@@ -61,8 +60,7 @@ TEST_F(FlightTest, EveryKindArrivesAndLeavesNothingBehind)
         ASSERT_TRUE(RunUntil([&] { return Level().GetGoalFromItemType(type)->Count == 1; }, 5));
         ASSERT_TRUE(RunUntil([] { return !FallManager::AreThereActiveAnimations(); }, 2));
         EXPECT_EQ(Level().ToGoalToItemCounts[int(type)], 0);
-        MorvexTopPanel& panel = *LevelBuilder::Instance().CurrentTopPanel;
-        EXPECT_EQ(panel.GetActiveCollectAnimationsCount(panel.FindGoalIndex(type)), 0);
+        EXPECT_EQ(Level().GetActiveCollectAnimationsCount(type), 0);
         EXPECT_FALSE(flight.GetObject().IsActive());
         EXPECT_TRUE(flight.CollectSpriteRenderer->IsEnabled()) << "the next piece can be seen";
         EXPECT_EQ(flight.GetObject().LocalScale().x, 1);

@@ -20,7 +20,7 @@ struct Heard : game::ILevelListener {
     void LevelStarting() override { events.push_back("starting"); }
     void LevelStarted(const game::Level&) override { events.push_back("started"); }
     void BoosterUsed(const std::string& name) override { boosters.push_back(name); }
-    void LevelWon(const game::Level&) override { events.push_back("won"); }
+    void LevelWon(const game::LevelResult&) override { events.push_back("won"); }
     void LevelCompleted(const game::LevelResult& result) override
     {
         events.push_back("completed");

@@ -18,15 +18,23 @@ struct TopPanelTest : tests::PlayScene {
             lit += star->WinStar->GetObject().IsActive();
         return lit;
     }
+    /// A new attempt with these thresholds.
+    void Show(std::vector<int> stars)
+    {
+        level = std::make_unique<game::Level>();
+        level->Stars = std::move(stars);
+        level->Goals = goals;
+        panel.SceneReloadedSetups(*level);
+    }
     MorvexTopPanel& panel;
-    game::Level level;
+    std::vector<Goal> goals;
+    std::unique_ptr<game::Level> level;
 };
 
 TEST_F(TopPanelTest, StarsLightOneAStepAndTheRestWhenTheBarHasFilled)
 {
-    panel.SceneReloadedSetups(level);
-    panel.InitStars({10, 20, 1000});
-    panel.UpdateScoreBar(1000);
+    Show({10, 20, 1000});
+    level->AddScore(1000);
     std::vector<int> lit;
     for (int frame = 0; frame < 30; ++frame) {
         Frames();
@@ -34,28 +42,22 @@ TEST_F(TopPanelTest, StarsLightOneAStepAndTheRestWhenTheBarHasFilled)
     }
     EXPECT_THAT(lit, testing::ElementsAre(1, 2, 3));
 
-    panel.SceneReloadedSetups(level);
-    panel.InitStars({1000, 1000, 1000});
+    Show({1000, 1000, 1000});
     EXPECT_EQ(LitStars(), 0);
-    panel.UpdateScoreBar(5000);
+    level->AddScore(5000);
     Seconds(0.5);
     EXPECT_EQ(LitStars(), 3);
 }
 
 TEST_F(TopPanelTest, OddLevelsNeverBreakIt)
 {
-    for (int i = 0; i < 6; ++i)
-        level.Goals.push_back({"yellowcubegoal", 5});
-    panel.SceneReloadedSetups(level);
-    for (int slot = 0; slot < 6; ++slot) {
-        panel.IncreaseActiveCollectAnimationtCount(slot);
-        panel.UpdateGoalCount(slot, 0, false);
-        panel.PlayGoalCollectHit(slot);
-    }
+    for (const char* name : {"crategoal", "duckgoal", "jellygoal", "ufogoal", "bluecubegoal", "redcubegoal"})
+        goals.push_back({name, 5});
     for (const std::vector<int>& thresholds : {std::vector<int>{0, 0, 0}, {}, {5}}) {
-        panel.SceneReloadedSetups(level);
-        panel.InitStars(thresholds);
-        panel.UpdateScoreBar(100);
+        Show(thresholds);
+        for (const Goal& goal : goals)
+            level->DecreaseGoal(goal.Type, false);
+        level->AddScore(100);
         Seconds(0.5);
     }
     EXPECT_EQ(LitStars(), 1);
@@ -63,18 +65,20 @@ TEST_F(TopPanelTest, OddLevelsNeverBreakIt)
 
 TEST_F(TopPanelTest, TheCheckMarkWaitsForFlightsThatLandAndForgetsThoseThatDoNot)
 {
-    level.Goals = {{"yellowcubegoal", 3}};
-    panel.SceneReloadedSetups(level);
-    TopPanelGoalUI& slot = *panel.GoalUIList[0];
-    panel.IncreaseActiveCollectAnimationtCount(0);
-    panel.IncreaseActiveCollectAnimationtCount(0);
-    panel.UpdateGoalCount(0, 0, false);
-    panel.PlayGoalCollectHit(0);
+    goals = {{"duckgoal", 1}, {"crategoal", 1}};
+    Show({1});
+    const Ref<Object>& check = panel.GoalUIList[0]->CheckImage;
+    for (int duck = 0; duck < 3; ++duck)
+        level->IncreaseActiveCollectAnimationtCount(ItemType::Duck);
+    level->DecreaseGoal(ItemType::Duck, true);
+    level->DecreaseGoal(ItemType::Duck, true);
     Seconds(0.5);
-    EXPECT_FALSE(slot.CheckImage->IsActive());
-    panel.DropCollectAnimation(0);
+    EXPECT_FALSE(check->IsActive());
+    level->DropCollectAnimation(ItemType::Duck);
     Seconds(0.5);
-    EXPECT_TRUE(slot.CheckImage->IsActive());
+    EXPECT_TRUE(check->IsActive());
+    level->IncreaseGoal(ItemType::Duck);
+    EXPECT_FALSE(check->IsActive()) << "one more is needed after all";
 }
 
 TEST_F(TopPanelTest, AFlightThatIsCutShortGivesBackWhatItHeld)
@@ -86,12 +90,12 @@ TEST_F(TopPanelTest, AFlightThatIsCutShortGivesBackWhatItHeld)
     Frames(5);
     EXPECT_FALSE(CanBeTapped()) << "the last one needed is on its way";
     EXPECT_TRUE(FallManager::AreThereActiveAnimations());
-    EXPECT_EQ(LevelBuilder::Instance().CurrentTopPanel->GetActiveCollectAnimationsCount(0), 1);
+    EXPECT_EQ(level.GetActiveCollectAnimationsCount(ItemType::Duck), 1);
     flight.GetObject().Destroy();
     Frames(2);
     EXPECT_TRUE(CanBeTapped());
     EXPECT_FALSE(FallManager::AreThereActiveAnimations());
-    EXPECT_EQ(LevelBuilder::Instance().CurrentTopPanel->GetActiveCollectAnimationsCount(0), 0);
+    EXPECT_EQ(level.GetActiveCollectAnimationsCount(ItemType::Duck), 0);
     EXPECT_FALSE(level.IsGoalsCompleted());
 }
 

@@ -1,4 +1,6 @@
-#include "game/playscreen/animations/WinAnimation.h"
+#include "game/board/level/WinAnimation.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/PlayScreen.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/dialogs/WinDialog.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
@@ -14,14 +16,18 @@ struct WinTest : tests::PlayScene {
         "name Easy\nmoves 9\ngoal yellowcubegoal 3\nstars 100 200 30000\ngroup 1 : 2*1 3*1\n"
         "board\n2 3 2 3 2\n3 2 3 2 3\n2 3 2 3 2\n3 2 3 2 3\n1 1 1 2 3\n";
 
-    /// Hands a level with that score to the win dialog.
-    void Win(int levelNo, int score)
+    /// Settles a won level with that score.
+    static LevelResult Win(int levelNo, int score)
     {
-        DialogManager::Instance().ClearAll(true);
         Level().LevelNo = levelNo;
-        ScoreManager::RaiseSudden(score - ScoreManager::Score());
-        DialogManager::Instance().ShowDialog<WinDialog>(WinDialog::Prefab)->Win(Level());
+        Level().Score = score;
+        WinSettlement win;
+        win.Prepare(Level());
+        win.Decide(Level());
+        win.Complete(Level());
+        return win.Result();
     }
+    static PlayScreen& Screen() { return dynamic_cast<PlayScreen&>(LevelBuilder::Instance().Screen()); }
     static int Amount(InventoryItemType type) { return InventoryHelper().GetItemAmount(type); }
 };
 
@@ -46,7 +52,7 @@ TEST_F(WinTest, ASkipPaysOnlyTheMovesThatAreNotPaidYet)
         Seconds(wait);
         int paid = (ScoreManager::Score() - atFirst) / WinAnimation::PointsForMove;
         EXPECT_EQ((ScoreManager::Score() - atFirst) % WinAnimation::PointsForMove, 0);
-        Level().SkipWinAnimations();
+        Screen().TapToSkip();
         int total = atFirst + paid * WinAnimation::PointsForMove + (8 - paid) * Level::SkipRocketScore;
         EXPECT_EQ(ScoreManager::Score(), total) << "after " << wait << " s";
         Seconds(2);
@@ -60,13 +66,57 @@ TEST_F(WinTest, TheCelebrationCanBeSkippedToItsEnd)
 {
     Play(Easy);
     Tap(0, 0);
-    LevelBuilder& builder = LevelBuilder::Instance();
-    ASSERT_TRUE(RunUntil([&] { return builder.WinChars->LevelCompletedTitle->IsActive(); }, 60));
+    PlayScreen& screen = Screen();
+    ASSERT_TRUE(RunUntil([&] { return screen.WinChars->LevelCompletedTitle->IsActive(); }, 60));
     Seconds(1);
-    EXPECT_FALSE(builder.TapToSkipText->GetObject().IsActive());
-    ASSERT_TRUE(builder.TapToSkipCollider->IsEnabled());
-    builder.TapToSkip();
+    EXPECT_FALSE(screen.TapToSkipText->GetObject().IsActive());
+    ASSERT_TRUE(screen.TapToSkipCollider->IsEnabled());
+    screen.TapToSkip();
     EXPECT_EQ(OpenDialog(), "WinDialog");
+}
+
+TEST_F(WinTest, IsStoredBeforeTheFinaleAndOnceMoreAfterIt)
+{
+    tests::Heard heard;
+    int lives = LifeStatusHelper::Instance().GetNumberOfLives();
+    Play(Easy, 6);
+    EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives - 1);
+    Tap(0, 0);
+    ASSERT_TRUE(RunUntil([] { return Level().LevelWon; }, 5));
+    tests::Player::Restart();  // what a killed game would find
+    EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives);
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 6);
+    EXPECT_EQ(Amount(InventoryItemType::Bomb), 3);
+    int early = LevelHelper::Instance().GetLevelEntity(6).Score;
+    EXPECT_GE(early, 1);
+    EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won"));
+
+    ASSERT_TRUE(WaitForDialog("WinDialog"));
+    EXPECT_GT(LevelHelper::Instance().GetLevelEntity(6).Score, early);
+    EXPECT_EQ(Amount(InventoryItemType::Bomb), 3);
+    EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won", "completed", "ended"));
+    ASSERT_EQ(heard.results.size(), 1u);
+    EXPECT_TRUE(heard.results[0].IsFirstWin());
+    EXPECT_EQ(heard.results[0].Score, Level().Score);
+    EXPECT_EQ(heard.records[0].LevelMax, 6);
+}
+
+TEST_F(WinTest, QuittingAWonLevelEndsOnlyItsFinale)
+{
+    tests::Heard heard;
+    Play(Easy);
+    GameLinks::GoBackInLevel();
+    ASSERT_TRUE(WaitForDialog("QuitLevelDialog"));
+    Tap(0, 0);
+    ASSERT_TRUE(RunUntil([] { return Level().LevelWon; }, 5));
+    Press("Quit");
+    EXPECT_EQ(heard.events.back(), "ended");
+    ASSERT_EQ(heard.results.size(), 1u);
+    EXPECT_GE(heard.results[0].Score, 8 * game::Level::SkipRocketScore);
+    ASSERT_TRUE(RunUntil([] { return SceneManager::Current() == "NewMapScene"; }, 10));
+    Seconds(10);
+    EXPECT_EQ(OpenDialog(), "");
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 3);
 }
 
 TEST_F(WinTest, QuittingStillGivesTheLevelUpWhileTheWinIsOnItsWay)
@@ -112,17 +162,14 @@ TEST_F(WinTest, StoresTheFirstWinAndFillsTheStarChest)
 TEST_F(WinTest, EarlyLevelsBringBoosters)
 {
     Play(Easy);
-    Win(6, 100);
+    EXPECT_EQ(Win(6, 100).Gifts.size(), 3u);
     for (InventoryItemType type : {InventoryItemType::Rocket, InventoryItemType::Bomb, InventoryItemType::DiscoBall})
         EXPECT_EQ(Amount(type), 3);
-    EXPECT_TRUE(std::exchange(TutorialManager::ShouldDisplayPrelevelTutorial, false));
-    EXPECT_FALSE(TutorialManager::ShouldDisplayBoosterTutorial);
-    Win(9, 100);
+    EXPECT_THAT(Win(9, 100).Gifts, testing::ElementsAre(InventoryItemType::Hammer));
     EXPECT_EQ(Amount(InventoryItemType::Hammer), 4);
-    EXPECT_TRUE(std::exchange(TutorialManager::ShouldDisplayBoosterTutorial, false));
     LevelBuilder::LastLevel.IsClLevel = true;
-    Win(12, 100);
-    EXPECT_EQ(Amount(InventoryItemType::BoxingGlove), 0) << "a stage of the league brings none";
+    EXPECT_THAT(Win(12, 100).Gifts, testing::IsEmpty()) << "a stage of the league brings none";
+    EXPECT_EQ(Amount(InventoryItemType::BoxingGlove), 0);
 }
 
 }  // namespace

@@ -98,6 +98,8 @@ TEST(LevelFile, SaysWhatCannotBePlayed)
         {"'capacity' is not a whole number",
          [](auto& level) { level.CellList[0].TiledObject.Properties = {{"capacity", "many"}}; }},
         {"tile Bubble cannot lie on a cell", [](auto& level) { level.CellList[0].CellItemId = 61; }},
+        {"tile Bomb cannot lie on a cell", [](auto& level) { level.CellList[0].CellItemId = 83; }},
+        {"needs a goal", [](auto& level) { level.GoalList = {{"unheardofgoal", 5}, {"duckgoal", 0}}; }},
         {"5 goals",  // with the bubbles that the soap blows
          [](auto& level) { level.GoalList = {{"soapgoal"}, {"duckgoal"}, {"crategoal"}, {"vasegoal"}}; }},
         {"has the count -1", [](auto& level) { level.GoalList[0].Count = -1; }},

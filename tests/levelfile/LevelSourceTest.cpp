@@ -95,6 +95,8 @@ TEST(LevelSource, NamesFileLineAndFault)
         EXPECT_THAT([&] { ParseLevelSource(std::string(Head) + rest, "x"); },
                     ThrowsMessage<LevelError>(StartsWith(fault)));
     }
+    std::string level = "name \xff\nmoves 9\ngoal duckgoal 1\nstars 1 2 3\nboard\n1 1";
+    EXPECT_THAT([&] { ParseLevelSource(level, "x"); }, ThrowsMessage<LevelError>(testing::HasSubstr("not UTF-8")));
 }
 
 }  // namespace

@@ -19,7 +19,6 @@
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 
 namespace game {
@@ -49,11 +48,7 @@ void OpenBoard()
     camera.orthographicSize = 9;
     CameraHelper::CurrentCamera = camera;
     Object& managers = Object::Create("Managers");
-    managers.Add<FallManager>();
-    managers.Add<HintManager>();
-    managers.Add<ScoreManager>();
     managers.Add<ParticlePool>();
-    managers.Add<TapListener>();
 
     std::string rows;
     for (int y = 8; y >= 0; --y, rows += '\n')

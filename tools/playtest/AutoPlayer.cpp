@@ -12,17 +12,15 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/SceneManager.h"
 #include "game/board/building/LevelLoader.h"
-#include "game/board/building/LevelSetup.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/GamePlayScene.h"
-#include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "tools/playtest/Foresight.h"
 
 namespace playtest {
@@ -107,17 +105,13 @@ AutoPlayer::AutoPlayer() : home(std::filesystem::temp_directory_path() / "playte
     ParticlePool::ShowsEffects = false;
     RegisterItems();
     LifeStatusHelper::Instance().AddUnlimitedLife(24 * 365);
-    SceneManager::Register(Scene, [] {
-        LevelBuilder& builder = AddLevelRules(Object::Create("Board"));
-        builder.WinLogo = Object::Create("WinLogo").Add<WinLogoAnimation>();  // without it there is no finale
-    });
+    SceneManager::Register(Scene, [] { AddLevelRules(Object::Create("Board")); });
     OpenScene();
 }
 
 void AutoPlayer::OpenScene()
 {
     LevelBuilder::CurrentLevelNo = 0;  // none until it is told
-    LevelSetup::LeaveBoard();
     SceneManager::Load(Scene);
     Frame();
     Frame();

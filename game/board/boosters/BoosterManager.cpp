@@ -13,7 +13,6 @@
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/panel/BoosterUseBackgroundPanel.h"
 #include "game/playscreen/panel/SettingsPanel.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -59,8 +58,8 @@ void BoosterManager::FirstFrame()
 
 void BoosterManager::CheckLockStates()
 {
-    int reached = TutorialManager::ForceShowTutorials ? LevelBuilder::CurrentLevelNo
-                                                      : LevelHelper::Instance().GetHighestLevelUserWon() + 1;
+    int reached = GameLinks::ForceShowTutorials ? LevelBuilder::CurrentLevelNo
+                                                : LevelHelper::Instance().GetHighestLevelUserWon() + 1;
     for (int i = 0; i < ButtonCount; ++i)
         LockLevel(i, reached < Boosters[i].UnlockLevel);
 }
@@ -189,7 +188,7 @@ bool BoosterManager::ShouldCancellSelectedItem()
     return true;
 }
 
-void BoosterManager::Reset()
+void BoosterManager::SceneReloadedSetups(Level&)
 {
     purchaseTaps.Release();
     SwitchToGamePlay();

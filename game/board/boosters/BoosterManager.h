@@ -48,7 +48,7 @@ public:
     /// The back key: true when a booster was armed and no longer is.
     bool ShouldCancellSelectedItem();
     /// For a new attempt: whatever was armed or at work is over.
-    void Reset();
+    void SceneReloadedSetups(Level&);
     void EnableButtons();
     void DisableButtons();
     void UpdateBoosterCounts();

@@ -1,7 +1,6 @@
 #include "game/board/boosters/BoosterTapListener.h"
 
 #include "game/board/boosters/BoosterManager.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 
 namespace game {
 

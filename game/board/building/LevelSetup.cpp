@@ -2,43 +2,25 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
-#include "game/board/boosters/BoosterManager.h"
-#include "game/board/boosters/BoosterTapListener.h"
 #include "game/board/building/BoardBuilder.h"
-#include "game/board/building/SpecialPlacement.h"
-#include "game/board/controllers/BubbleController.h"
-#include "game/board/controllers/CollectorItemsController.h"
-#include "game/board/controllers/FireworksController.h"
-#include "game/board/controllers/ItemGeneratorController.h"
-#include "game/board/controllers/UfoController.h"
 #include "game/board/falls/FallManager.h"
-#include "game/board/input/TapListener.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelTries.h"
-#include "game/board/watch/HintManager.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/collect/CollectAnimation.h"
-#include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
-#include "game/playscreen/panel/ScoreManager.h"
-#include "game/playscreen/panel/SettingsPanel.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
-#include "game/shell/dialogs/DialogLibrary.h"
-#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {
 
 void LevelSetup::SceneReloadedSetups()
 {
-    builder.musicStarted = builder.skipped = false;
+    LevelBuilder::DidUseLife = false;
     FocusListener::SetGamePlayCrash();
     LevelBuilder::DidUseLife = LifeStatusHelper::Instance().UseLife();
     LevelBuilder::GameplayUserId = UserIdHelper::Instance().UserId();
@@ -47,42 +29,13 @@ void LevelSetup::SceneReloadedSetups()
     ClearOldBoard();
     CreateLevel();
     Level& level = *builder.CurrentLevel;
-    if (MorvexTopPanel* panel = builder.CurrentTopPanel.Get()) {
-        panel->SceneReloadedSetups(level);
-        panel->InitStars(level.Stars);
-    }
-    if (BoosterManager* boosters = BoosterManager::InstanceOrNull()) boosters->Reset();
-    if (TapListener* taps = TapListener::Instance()) taps->ResetCount(level.CurrentGrid.get());
-    if (BoosterTapListener* taps = BoosterTapListener::Instance()) {
-        taps->ResetCount(level.CurrentGrid.get());
-        taps->GetObject().SetActive(false);
-    }
-    HintManager::Instance().SceneReloadedSetups();
-    FallManager::Instance().SceneReloadedSetups(level);
-    ScoreManager::Instance().SceneReloadedSetups(level);
-    if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->EnableBottomPanel();
-    ShowGoals();
+    builder.LevelBuilt(level);
+    level.Start();
     LevelListeners.Tell(&ILevelListener::LevelStarted, level);
-}
-
-void LevelSetup::LeaveBoard()
-{
-    if (HintManager* hints = HintManager::InstanceOrNull()) hints->DisableHints();
-    BubbleController::Instance().Reset();
-    ItemGeneratorController::Instance().Reset();
-    CollectorItemsController::Instance().Reset();
 }
 
 void LevelSetup::ClearOldBoard()
 {
-    LeaveBoard();
-    FireworksController::ResetSelf();
-    UfoController::ResetSelf();
-    FallManager::Instance().Forget();
-    for (AbstractTapListener* taps : {static_cast<AbstractTapListener*>(TapListener::Instance()),
-                                      static_cast<AbstractTapListener*>(BoosterTapListener::Instance())})
-        if (taps) taps->ResetCount(nullptr);
-
     // First what acts on the board, then the pieces: nothing of the old attempt ever touches the new one.
     if (builder.CurrentLevel) builder.CurrentLevel->Attempt->GetObject().EndActivity();
     ObjectPool::RecycleAll(GenericCollectItem());
@@ -129,8 +82,9 @@ void LevelSetup::CreateLevel()
     level.GameId = Format("{0}-{1}-{2}", UserIdHelper::Instance().DeviceId(), int64_t(Clock::Utc()), ++attempts);
     level.MaximumMovesAllowed = moves;
     level.LevelMoves = data.MoveCount;
+    level.MovesGiven = moves;
+    level.IsTrial = builder.isTrial;
     level.Stars.assign(data.Stars.begin(), data.Stars.end());
-    level.HasWonBefore = LevelHelper::Instance().GetLevelEntity(level.LevelNo).Score > 0;
     level.Attempt = builder.CellContainer->Add<Attempt>();
 
     BoardBuilder board(data, level, *builder.CellContainer);
@@ -139,28 +93,7 @@ void LevelSetup::CreateLevel()
         LogManager::Debug(LogTags::LevelBuilder, "!! There is no match at the grid. Trying to create one");
         board.TryCreateAMatch();
     }
-}
-
-void LevelSetup::ShowGoals()
-{
-    Dialog* dialog =
-        DialogManager::Instance().ShowDialog(DialogLibrary::GoalsBannerDialog, {.showLighterBackground = true});
-    auto* banner = dynamic_cast<IGoalsBanner*>(dialog);
-    if (!banner) {
-        StartPlay();
-        return;
-    }
-    builder.CurrentLevel->Attempt->StartRoutine(builder.PlayIntroMusic());
-    banner->PrepareGoals(*builder.CurrentLevel, [this, attempt = builder.CurrentLevel->Attempt] {
-        if (attempt) StartPlay();
-    });
-}
-
-void LevelSetup::StartPlay()
-{
-    builder.PlayMusic();
-    if (!builder.isTrial && builder.CurrentTopPanel) TutorialManager::StartIfDue();
-    SpecialPlacement::PopulateSelectedPreLevelItems(*builder.CurrentLevel, {}, TutorialManager::TutorialActive);
+    FallManager::Instance().SceneReloadedSetups(level);
 }
 
 }  // namespace game

@@ -11,15 +11,11 @@ public:
 
     /// On every start and retry.
     void SceneReloadedSetups();
-    /// Before the scene or the board goes: the services that look after the board forget it.
-    static void LeaveBoard();
 
 private:
     void ClearOldBoard();
     void KeepPooledPieces(Object& newContainer);
     void CreateLevel();
-    void ShowGoals();
-    void StartPlay();
 
     LevelBuilder& builder;
 };

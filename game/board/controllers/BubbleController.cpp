@@ -6,15 +6,6 @@
 
 namespace game {
 
-void BubbleController::Reset()
-{
-    grid = nullptr;
-    available.clear();
-    generators.clear();
-    latestFrame = -1;
-    bubbleCount = 0;
-}
-
 void BubbleController::KeepAvailableCells(std::vector<Cell*>& cells)
 {
     std::erase_if(cells, [](Cell* cell) {

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "game/board/grid/MorvexGrid.h"
-#include "game/core/Service.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 
@@ -13,12 +13,10 @@ struct ISleepingGenerator {
 };
 
 /// Finds free cells for the bubbles that fish throw, and counts the bubbles of the level.
-class BubbleController : public Service<BubbleController> {
+class BubbleController : public SceneSingleton<BubbleController> {
 public:
     int BubbleCount() const { return bubbleCount; }
     void IncreaseBubbleCount() { ++bubbleCount; }
-    /// For a new attempt.
-    void Reset();
     void SetGrid(MorvexGrid* newGrid) { grid = newGrid; }
 
     /// Null when every cell is taken. No cell is given twice in a frame.

@@ -55,18 +55,4 @@ void CollectorItems::RemoveNextLaunchItem()
     if (!launchQueue.empty()) nextExplodeId = launchQueue.front();
 }
 
-void CollectorItems::Reset()
-{
-    items.clear();
-    launchQueue.clear();
-    nextExplodeId = -1;
-}
-
-void CollectorItemsController::Reset()
-{
-    collectorIds = 0;
-    blasters.Reset();
-    walls.Reset();
-}
-
 }  // namespace game

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/board/grid/MorvexGrid.h"
-#include "game/core/Service.h"
+#include "game/core/SceneSingleton.h"
 #include "game/levelfile/MatchType.h"
 
 namespace game {
@@ -35,7 +35,6 @@ public:
     /// Whose turn it is, -1 before the first.
     int NextExplodeId() const { return nextExplodeId; }
     int WaitingToLaunchCount() const { return int(launchQueue.size()); }
-    void Reset();
 
 private:
     std::map<MatchType, std::vector<Ref<Item>>> items;  // in their order
@@ -44,13 +43,12 @@ private:
 };
 
 /// The blasters and walls of the level.
-class CollectorItemsController : public Service<CollectorItemsController> {
+class CollectorItemsController : public SceneSingleton<CollectorItemsController> {
 public:
     CollectorItems& GetBlasters() { return blasters; }
     CollectorItems& GetWalls() { return walls; }
     bool CanBeCollected(MatchType color) const { return blasters.CanBeCollected(color) || walls.CanBeCollected(color); }
     int NextCollectorId() { return collectorIds++; }
-    void Reset();
 
 private:
     CollectorItems blasters, walls;

@@ -7,22 +7,6 @@
 
 namespace game {
 
-FireworksController& FireworksController::Instance()
-{
-    FireworksController* controller = InstanceOrNull();
-    return controller ? *controller : Object::Create("FireworksController").Add<FireworksController>();
-}
-
-void FireworksController::ResetSelf()
-{
-    FireworksController* controller = InstanceOrNull();
-    if (!controller) return;
-    controller->toys.clear();
-    controller->rockets.clear();
-    controller->grid = nullptr;
-    controller->latestUpdate = -1;
-}
-
 bool FireworksController::IsUnderToy(const Cell& cell)
 {
     if (FireworksController* controller = InstanceOrNull())

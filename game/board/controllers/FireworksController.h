@@ -20,10 +20,6 @@ struct IFireworksRocket {
 /// Knows the toys to be rescued and the fireworks in flight, chooses the rockets' targets by priority, and moves them.
 class FireworksController : public SceneSingleton<FireworksController> {
 public:
-    /// Made on first use; goes with the scene.
-    static FireworksController& Instance();
-    static void ResetSelf();
-
     void SetGrid(MorvexGrid& newGrid)
     {
         if (!grid) grid = &newGrid;

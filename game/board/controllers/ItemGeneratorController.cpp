@@ -7,16 +7,6 @@
 
 namespace game {
 
-void ItemGeneratorController::Reset()
-{
-    grid = nullptr;
-    generators.clear();
-    counts = {};
-    for (auto& list : candidates)
-        list.clear();
-    latestFrame = -FramesBetweenRebuilds - 1;
-}
-
 void ItemGeneratorController::Rebuild()
 {
     latestFrame = Clock::Frame();

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "game/board/grid/MorvexGrid.h"
-#include "game/core/Service.h"
+#include "game/core/SceneSingleton.h"
 
 namespace game {
 
@@ -15,7 +15,7 @@ struct EmitterCounts {
 };
 
 /// Knows the items that throw others onto the board, and finds the cells that they throw at.
-class ItemGeneratorController : public Service<ItemGeneratorController> {
+class ItemGeneratorController : public SceneSingleton<ItemGeneratorController> {
 public:
     void SetGrid(MorvexGrid* newGrid) { grid = newGrid; }
     /// Resting cubes first, then moving ones, then empty cells. Null when there is none.
@@ -25,7 +25,6 @@ public:
     void RegisterGenerator(ItemType generated, Item& generator) { generators[generated].push_back(generator); }
     void SleepGenerators(ItemType generated);
     EmitterCounts& CountsOf(ItemType emitter) { return counts[std::size_t(emitter)]; }
-    void Reset();
 
 private:
     static constexpr int FramesBetweenRebuilds = 10;

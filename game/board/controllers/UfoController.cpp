@@ -5,17 +5,6 @@
 
 namespace game {
 
-UfoController& UfoController::Instance()
-{
-    UfoController* controller = InstanceOrNull();
-    return controller ? *controller : Object::Create("UfoController").Add<UfoController>();
-}
-
-void UfoController::ResetSelf()
-{
-    if (UfoController* controller = InstanceOrNull()) controller->ufos.clear();
-}
-
 void UfoController::RegisterUfoItem(Item& ufo)
 {
     ufos.push_back(ufo);

@@ -19,9 +19,6 @@ struct IUfo {
 /// Moves the UFOs, in the order in which they came.
 class UfoController : public SceneSingleton<UfoController> {
 public:
-    /// Made on first use; goes with the scene.
-    static UfoController& Instance();
-    static void ResetSelf();
     /// The item is an `IUfo`.
     void RegisterUfoItem(Item& ufo);
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/board/level/Level.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/animations/FallAnimation.h"
 
@@ -52,21 +52,10 @@ void FallManager::StartRunning()
 void FallManager::SceneReloadedSetups(Level& newLevel)
 {
     level = &newLevel;
-    for (HoldCount* count : {&falls, &mechanics, &statistics, &blockers})
-        count->Reset();
-    started = false;
     validCells = level->CurrentGrid->WalkOnExistings();
-    fillingCells.clear();
     for (Cell* cell : validCells)
         if (cell->IsFilling) fillingCells.push_back(cell);
     SetFallPoint();
-}
-
-void FallManager::Forget()
-{
-    level = nullptr;
-    validCells.clear();
-    fillingCells.clear();
 }
 
 void FallManager::FirstFrame()
@@ -76,8 +65,9 @@ void FallManager::FirstFrame()
 
 void FallManager::SetFallPoint()
 {
-    if (!FallReference) return;
-    fallPointY = FallReference->Position().y;
+    const Ref<Object>& reference = LevelBuilder::Instance().FallReference;
+    if (!reference) return;
+    fallPointY = reference->Position().y;
     startsInTheOpen = false;
     if (validCells.empty()) return;
     float highest = -1e9f;

@@ -30,14 +30,8 @@ public:
     /// Falls begin with the first item that leaves the board: what the level set up stays where it is until then.
     static void StartRunning();
 
-    /// For a new attempt at a level.
+    /// Its board stands.
     void SceneReloadedSetups(Level& level);
-    /// Before the level and its board go.
-    void Forget();
-
-    /// Behind the panel above the board, however tall the screen is. New items appear at its height, or just above a
-    /// board that ends far below it.
-    Ref<Object> FallReference;
     /// How much of a new item's size is seen at a height: over an open sky it grows out of the board's edge.
     float PartSeen(float height) const;
 

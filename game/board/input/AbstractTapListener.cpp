@@ -6,20 +6,14 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/input/TapListener.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 
 namespace game {
 
-void AbstractTapListener::ResetCount(MorvexGrid* grid)
-{
-    blocks.Reset();
-    currentGrid = grid;
-}
-
-void AbstractTapListener::RegisterTutorial(TutorialManager* tutorial)
+void AbstractTapListener::RegisterTutorial(TapGuide* tutorial)
 {
     tutorialManager = tutorial;
 }
@@ -31,7 +25,9 @@ void AbstractTapListener::Update()
     LoadingScreenDisplayer* loading = LoadingScreenDisplayer::InstanceOrNull();
     if (loading && loading->IsLoadingBeingDiplayed()) return;
     const Touch* touch = Input::GetTouch();
-    if (!touch || !currentGrid) return;
+    Level* level = LevelBuilder::ActiveLevel();
+    if (!touch || !level) return;
+    currentGrid = level->CurrentGrid.get();
     if (touch->phase == Touch::Phase::Began) {
         WaitFirstUntap = false;  // that was an earlier touch
         TouchStarted(touch->position);

@@ -1,11 +1,11 @@
 #pragma once
 #include "game/board/grid/Cell.h"
+#include "game/board/input/TapGuide.h"
 #include "game/core/Hold.h"
 
 namespace game {
 
 class MorvexGrid;
-class TutorialManager;
 
 /// Reads the player's finger on the board, unless something blocks it: a hold, an acting mechanic, a dialog, the
 /// loading screen. One listens in normal play, one while a booster is armed.
@@ -13,11 +13,9 @@ class AbstractTapListener : public Component {
 public:
     Hold BlockTaps() { return blocks.Take(); }
     bool IsBlocked() const { return bool(blocks); }
-    /// Forgets all holds and takes the board of a new attempt.
-    virtual void ResetCount(MorvexGrid* grid);
     /// Swallows the next moved or ended touch.
     bool WaitFirstUntap = false;
-    void RegisterTutorial(TutorialManager* tutorial);
+    void RegisterTutorial(TapGuide* tutorial);
 
     virtual void TouchStarted(Vec2 pixels) = 0;
     virtual void TouchMoved(Vec2 pixels) = 0;
@@ -30,7 +28,7 @@ public:
 protected:
     Cell* GetTouchedCell(Vec2 pixels) const;
     MorvexGrid* currentGrid = nullptr;
-    Ref<TutorialManager> tutorialManager;
+    Ref<TapGuide> tutorialManager;
 
 private:
     HoldCount blocks;

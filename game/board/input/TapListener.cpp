@@ -1,7 +1,6 @@
 #include "game/board/input/TapListener.h"
 
 #include "game/board/grid/MorvexGrid.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 
 namespace game {
 

@@ -4,8 +4,11 @@
 
 namespace game {
 
-/// Stands for one attempt at a level: it is the owner of the routines and sequences that act on the board, and ends
-/// with them, before a piece is used again, when the player tries anew.
-class Attempt : public Component {};
+/// One attempt at a level. Whoever looks after its board lives on the same object, and the routines and sequences that
+/// act on the board belong to it: when the player tries anew, all of it ends before a piece is used again.
+class Attempt : public Component {
+public:
+    void Created() override;
+};
 
 }  // namespace game

@@ -5,27 +5,28 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "game/board/building/ItemFactory.h"
+#include "game/board/building/SpecialPlacement.h"
 #include "game/board/controllers/BubbleController.h"
+#include "game/board/controllers/CollectorItemsController.h"
+#include "game/board/falls/FallManager.h"
 #include "game/board/falls/ItemGroup.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelListener.h"
+#include "game/board/level/LevelScreen.h"
 #include "game/board/level/LevelTries.h"
+#include "game/board/level/WinAnimation.h"
+#include "game/board/watch/HintManager.h"
+#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
 #include "game/levelfile/TiledToItemType.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
-#include "game/playscreen/panel/SettingsPanel.h"
 
 namespace game {
 
 namespace {
 
 constexpr int MovesThatCountAsTry = 5;
-
-MorvexTopPanel* Panel()
-{
-    LevelBuilder* builder = LevelBuilder::InstanceOrNull();
-    return builder ? builder->CurrentTopPanel.Get() : nullptr;
-}
+constexpr int ExtraMovesForVideo = 3;
 
 /// Those that have left the board leave the list, too. New ones may join while the others are told.
 template <class Interface>
@@ -47,25 +48,41 @@ std::string Goal::ToString() const
 Level::Level() = default;
 Level::~Level() = default;
 
+void Level::Start()
+{
+    settlement.Prepare(*this);
+    Attempt->StartRoutine(ShowGoals());
+}
+
+Routine Level::ShowGoals()
+{
+    co_await LevelBuilder::Instance().Screen().ShowGoals();
+    SpecialPlacement::PopulateSelectedPreLevelItems(*this, {}, GameLinks::IsTutorialActive());
+}
+
 void Level::IncreaseMoveCount()
 {
     if (StartTime == 0) StartTime = Clock::RealTime();
     ++MovesUserPerformed;
     ++TurnNo;
-    if (MorvexTopPanel* panel = Panel()) panel->UpdateMovesLeft(MovesLeft());
+    MovesChanged(MovesLeft());
     if (!userPlayedLevel && MovesUserPerformed >= MovesThatCountAsTry) {
         userPlayedLevel = true;
         LevelTries::IncreaseLevelTryCount();
     }
-    if (MovesUserPerformed == MaximumMovesAllowed) {
-        if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->DisableBottomPanel();
-        BlockMoves();
-    }
+    if (MovesUserPerformed == MaximumMovesAllowed) BlockMoves();
 }
 
 void Level::BlockMoves()
 {
     endOfMoves.push_back(TapBlock::Take());
+    PlayBlocked(true);
+}
+
+void Level::AddScore(int points)
+{
+    Score += points;
+    ScoreChanged(Score);
 }
 
 GroupId Level::GetIntervalCompletedGroups(const std::vector<GroupId>& groups)
@@ -104,12 +121,8 @@ void Level::StopRefillIfNeeded(ItemType type)
 int Level::CanGenerateCount(ItemType type) const
 {
     int count = -1;
-    for (std::size_t slot = 0; slot < Goals.size(); ++slot)
-        if (Goals[slot].Type == type) {
-            MorvexTopPanel* panel = Panel();
-            int flights = panel ? panel->GetActiveCollectAnimationsCount(int(slot)) : 0;
-            count = Goals[slot].Count - flights - ItemCounts[int(type)];
-        }
+    for (const Goal& goal : Goals)
+        if (goal.Type == type) count = goal.Count - flights[int(type)] - ItemCounts[int(type)];
     return count;
 }
 
@@ -157,45 +170,59 @@ bool Level::IsGoalCompleted(ItemType type) const
 
 void Level::IncreaseGoal(ItemType type)
 {
-    for (std::size_t slot = 0; slot < Goals.size(); ++slot) {
-        if (Goals[slot].Type != type) continue;
-        ++Goals[slot].Count;
-        ++Goals[slot].TotalCount;
+    for (Goal& goal : Goals) {
+        if (goal.Type != type) continue;
+        ++goal.Count;
+        ++goal.TotalCount;
         lastGoalInFlight = {};  // one more is needed after all
-        if (MorvexTopPanel* panel = Panel()) panel->UpdateGoalCount(int(slot), Goals[slot].Count, false);
     }
+    TellGoal(type, GoalChanged);
+}
+
+void Level::TellGoal(ItemType type, Signal<int>& signal)
+{
+    for (std::size_t i = 0; i < Goals.size(); ++i)
+        if (Goals[i].Type == type) signal(int(i));
+}
+
+void Level::IncreaseActiveCollectAnimationtCount(ItemType type)
+{
+    ++flights[int(type)];
+}
+
+void Level::DropCollectAnimation(ItemType type)
+{
+    --flights[int(type)];
+    TellGoal(type, GoalChanged);
+}
+
+bool Level::MayGrow(const Goal& goal) const
+{
+    const Goal* soap = GetGoalFromItemType(ItemType::Soap);
+    return goal.Type == ItemType::Bubble && soap && soap->Count != 0;
 }
 
 void Level::DecreaseGoal(ItemType type, bool flightCountsItself)
 {
-    for (std::size_t slot = 0; slot < Goals.size() && !Cancelled; ++slot) {
-        Goal& goal = Goals[slot];
-        if (goal.Type != type) continue;
-        const Goal* soap = GetGoalFromItemType(ItemType::Soap);
-        bool moreBubblesWillCome = type == ItemType::Bubble && soap && soap->Count != 0;
-        goal.Decrease(1);
-        StopRefillIfNeeded(type);
-        if (MorvexTopPanel* panel = Panel()) {
-            panel->UpdateGoalCount(int(slot), goal.Count, moreBubblesWillCome);
-            if (!flightCountsItself) panel->IncreaseActiveCollectAnimationtCount(int(slot));
-            panel->PlayGoalCollectHit(int(slot));
-        }
-    }
+    if (flightCountsItself) --flights[int(type)];
+    if (Cancelled) return;
+    for (Goal& goal : Goals)
+        if (goal.Type == type) goal.Decrease(1);
+    StopRefillIfNeeded(type);
+    TellGoal(type, GoalChanged);
+    TellGoal(type, GoalHit);
     bool complete = std::all_of(Goals.begin(), Goals.end(), [](const Goal& goal) { return goal.Count == 0; });
-    if (complete && !LevelWon && !Cancelled) Win();
+    if (complete && !LevelWon) Win();
 }
 
 void Level::PreCheckDecreaseGoal(ItemType type)
 {
-    for (std::size_t slot = 0; slot < Goals.size(); ++slot) {
-        const Goal& goal = Goals[slot];
+    for (const Goal& goal : Goals) {
         if (goal.Type != type) {
             if (goal.Count > 0) return;
             continue;
         }
-        MorvexTopPanel* panel = Panel();
-        int flights = panel ? panel->GetActiveCollectAnimationsCount(int(slot)) : 0;
-        if (flights + 1 < goal.Count) return;
+        if (flights[int(type)] + 1 < goal.Count) return;
     }
     JellyItemManager.Disable();
     lastGoalInFlight = TapBlock::Take();
@@ -244,6 +271,129 @@ MatchType Level::GetRandomMatchType(int& index) const
     if (potionColors.empty()) return MatchType::None;
     index = Random::Range(0, int(potionColors.size()));
     return potionColors[index];
+}
+
+void Level::Win()
+{
+    LevelWon = true;
+    JellyItemManager.Disable();
+    MovesLeftBeforeWin = MovesLeft();
+    BlockMoves();
+    settlement.Decide(*this);
+    HintManager& hints = HintManager::Instance();
+    hints.DisableHints();
+    hints.StopSpecialItemMarks();
+    finale = Attempt->StartRoutine(WaitForFallingItems());
+}
+
+Routine Level::WaitForFallingItems()
+{
+    co_await NextFrame{};
+    co_await Until{[this] { return !winBlocks; }};
+    co_await Until{[] { return !FallManager::AreThereActiveAnimations(); }};
+    co_await Seconds{0.5};
+    co_await Until{[] { return CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() == 0; }};
+    if (IsSomethingToFire()) {
+        CanBeSkipped = true;
+        co_await LevelBuilder::Instance().Screen().ShowWinLogo();
+        CurrentWinAnimation = Attempt->GetObject().Add<WinAnimation>();
+        co_await CurrentWinAnimation->StartMovesLeft(this);
+    }
+    EndWin();
+    ShowWinDialog();
+}
+
+bool Level::IsSomethingToFire() const
+{
+    for (ItemType special : {ItemType::Bomb, ItemType::DiscoBall, ItemType::Rocket})
+        if (ItemCounts[int(special)] > 0) return true;
+    return MovesLeft() > 0;
+}
+
+void Level::EndWin()
+{
+    if (!std::exchange(ended, true)) settlement.Complete(*this);
+}
+
+void Level::EndFinale()
+{
+    if (ended) return;
+    finale.Stop();
+    int paid = CurrentWinAnimation ? CurrentWinAnimation->SkipAnimations() : 0;
+    AddScore(std::max(0, MovesLeftBeforeWin - paid) * SkipRocketScore);
+    EndWin();
+}
+
+void Level::SkipWinAnimations()
+{
+    if (!CanBeSkipped || ended) return;
+    EndFinale();
+    ShowWinDialog();
+}
+
+void Level::ShowWinDialog()
+{
+    LevelBuilder::Instance().Screen().ShowWin(settlement.Result());
+}
+
+void Level::LostLevel()
+{
+    Clock::SetTimeScale(1);
+    BlockMoves();
+    Attempt->StartRoutine(ShowEgo());
+}
+
+Routine Level::ShowEgo()
+{
+    co_await Seconds{1};
+    ++EgoDialogIndex;
+    if (!LevelBuilder::Instance().Screen().OfferMoves(EgoDialogIndex)) LostLevelWithoutExtraMoves();
+}
+
+void Level::LostLevelWithoutExtraMoves(LossReason reason)
+{
+    Loss = reason;
+    LevelBuilder::LastLevel.Lost();
+    SpecialPlacement::PreLevelItems.clear();
+    FocusListener::ResetGamePlayCrash();
+    LevelListeners.Tell(&ILevelListener::LevelLost, *this);
+    LevelListeners.Tell(
+        &ILevelListener::LevelEnded,
+        LevelEndRecord::Of(*this, reason == LossReason::GivenUp ? LevelEndRecord::Quit : LevelEndRecord::Lost));
+    LevelBuilder::Instance().Screen().ShowLoss();
+}
+
+void Level::Quit()
+{
+    if (LevelWon) {
+        EndFinale();
+        LevelBuilder::Instance().Screen().Leave();
+    } else {
+        Cancelled = true;
+        LostLevelWithoutExtraMoves(LossReason::GivenUp);
+    }
+}
+
+void Level::ContinueLevelAfterDelay(float delay)
+{
+    Attempt->StartRoutine(ContinueAfter(delay, ExtraMoveCountABValue));
+}
+
+void Level::ContinueLevelAfterDelayEx(float delay)
+{
+    Attempt->StartRoutine(ContinueAfter(delay, ExtraMovesForVideo));
+}
+
+Routine Level::ContinueAfter(float delay, int extraMoves)
+{
+    co_await Seconds{delay};
+    endOfMoves.clear();  // the last move's block and the offer's
+    lastGoalInFlight = {};
+    MaximumMovesAllowed += extraMoves;
+    MovesChanged(MovesLeft());
+    PlayBlocked(false);
+    HintManager::Instance().EnableHints();
+    SpecialPlacement::PopulateEgoItems(*this);
 }
 
 }  // namespace game

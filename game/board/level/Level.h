@@ -7,10 +7,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Signal.h"
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/level/Attempt.h"
 #include "game/board/level/Goal.h"
+#include "game/board/level/WinSettlement.h"
 #include "game/board/turn/JellyManager.h"
 #include "game/core/Hold.h"
 #include "game/levelfile/ItemDescription.h"
@@ -47,15 +49,18 @@ public:
     std::string GameId;           ///< unique for each attempt
     int MaximumMovesAllowed = 0;  ///< grows with every offer of extra moves taken
     int LevelMoves = 0;           ///< of the level file alone
+    bool IsTrial = false;         ///< not the game's own level of that number: it teaches nothing
+    int MovesGiven = 0;           ///< before any offer
     std::vector<int> Stars;
     std::vector<Goal> Goals;
     std::map<GroupId, std::unique_ptr<ItemGroup>> CurrentItemGroups;
     bool HasIntervalGroups = false;
     std::map<int, std::deque<ItemDescription>> PreDefinedFills;  ///< by column, the next one first
     bool IsPredefinedLevel = false;
-    bool HasWonBefore = false;
     std::unique_ptr<MorvexGrid> CurrentGrid;
     Ref<game::Attempt> Attempt;
+    /// Everything above is filled.
+    void Start();
 
     // Moves and turns.
     int MovesUserPerformed = 0;
@@ -64,6 +69,16 @@ public:
     double StartTime = 0;  ///< real time of the first move
     void IncreaseMoveCount();
     void IncreaseTurnNo() { ++TurnNo; }
+
+    int Score = 0;
+    void AddScore(int points);
+
+    // What a screen shows. The game is the same whoever listens.
+    engine::Signal<int> MovesChanged;  ///< moves left
+    engine::Signal<int> ScoreChanged;
+    engine::Signal<int> GoalChanged;   ///< index of the goal: its count, or what is on its way to it
+    engine::Signal<int> GoalHit;       ///< index of the goal: something has arrived
+    engine::Signal<bool> PlayBlocked;  ///< no further move and no booster (true); the player may act again
 
     // What is on the board, counted once on and once off, by whatever road a piece leaves.
     std::array<int, ItemTypeCount> ItemCounts{};
@@ -93,8 +108,15 @@ public:
     void DecreaseGoal(ItemType type, bool collectCOunterIsManagedByCaller);
     /// An item starts on its way to its goal: after the last one needed, no further move can be made.
     void PreCheckDecreaseGoal(ItemType type);
+    /// A flight to the goal takes off, and is counted until it lands.
+    void IncreaseActiveCollectAnimationtCount(ItemType type);
+    int GetActiveCollectAnimationsCount(ItemType type) const { return flights[int(type)]; }
+    /// Ended on its way.
+    void DropCollectAnimation(ItemType type);
     /// One that will not arrive: the player may move again.
     void FlightToGoalLost() { lastGoalInFlight = {}; }
+    /// Its count may grow again: soap still makes bubbles.
+    bool MayGrow(const Goal& goal) const;
 
     // The end of a turn.
     std::vector<LifeRef<Item>> ExplodeAwareItem, TouchAwareItem;
@@ -111,42 +133,50 @@ public:
     MatchType GetRandomMatchType(int& index) const;
 
     // The end of the level.
-    bool LevelWon = false;
-    bool LevelLost = false;  ///< without another offer of moves
+    bool LevelWon = false;  ///< decided and stored; the finale is still to come
+    enum class LossReason { None, OutOfMoves, NoPairLeft, GivenUp };
+    LossReason Loss = LossReason::None;
     int MovesLeftBeforeWin = 0;
-    bool Cancelled = false;  ///< the player quit
+    bool Cancelled = false;  ///< given up
     bool CanBeSkipped = false;
     Ref<WinAnimation> CurrentWinAnimation;
     int EgoDialogIndex = 0;  ///< offers of extra moves shown
     static inline int ExtraMoveCountABValue = 5;
     static constexpr int SkipRocketScore = 2300;
-    static constexpr float TapToSkipDelay = 1;
-    /// Won and shown, or lost without another offer.
-    bool IsOver() const { return ended || LevelLost; }
+    /// Won with the finale, or lost without another offer.
+    bool IsOver() const { return ended || IsLost(); }
+    bool IsLost() const { return Loss != LossReason::None; }
+    const LevelResult& Result() const { return settlement.Result(); }
+    bool HasWonBefore() const { return Result().FormerScore > 0; }
     /// The win waits for items that are still finishing.
     Hold BlockWin() { return winBlocks.Take(); }
     void SkipWinAnimations();
-    void ContinueWinAfterMovesLeft();
-    void ShowWinDialog();
     void LostLevel();
-    void LostLevelWithoutExtraMoves();
-    /// The player gives the level up.
+    void LostLevelWithoutExtraMoves(LossReason reason = LossReason::OutOfMoves);
+    /// Gives the level up. One that is won stays won: only its finale ends.
     void Quit();
     void ContinueLevelAfterDelay(float delay);
     void ContinueLevelAfterDelayEx(float delay);  ///< after a video: 3 moves
 
 private:
-    void Win();
-    void Lose(int result);
     void BlockMoves();
+    void TellGoal(ItemType type, engine::Signal<int>& signal);
+    Routine ShowGoals();
+    void Win();
     Routine WaitForFallingItems();
+    bool IsSomethingToFire() const;
+    void EndFinale();
+    void EndWin();
+    void ShowWinDialog();
     Routine ShowEgo();
     Routine ContinueAfter(float delay, int extraMoves);
-    void StartWinAnimation();
 
+    std::array<int, ItemTypeCount> flights{};
     std::vector<MatchType> potionColors;
     bool userPlayedLevel = false;
-    bool ended = false;  // the win dialog was shown
+    WinSettlement settlement;
+    Run finale;          // from the last goal to the last point
+    bool ended = false;  // with it
     HoldCount winBlocks;
     /// While what is still needed is on its way to the goals.
     TapBlock lastGoalInFlight;

@@ -2,22 +2,25 @@
 
 #include <array>
 
+#include "engine/core/Guarded.h"
 #include "engine/core/Random.h"
 #include "engine/files/Resources.h"
+#include "engine/files/Texts.h"
 #include "game/board/building/LevelLoader.h"
 #include "game/board/building/LevelSetup.h"
-#include "game/board/building/SpecialPlacement.h"
 #include "game/board/falls/FallManager.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/tasks/Task.h"
 #include "game/items/base/ItemResourcesManager.h"
-#include "game/playscreen/animations/WinCharsAnimation.h"
-#include "game/playscreen/animations/WinLogoAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/GenericMessageDialog.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
@@ -25,9 +28,19 @@ namespace game {
 
 namespace {
 
-constexpr int TapToSkipHints = 30;
 /// To the goals.
 constexpr int FlightsAhead = 80;
+
+Routine TellOnMap(std::string reason)
+{
+    co_await Until{
+        [] { return !MorvexSceneManager::IsInLoading() && MorvexSceneManager::CurrentScene() == Scenes::Map; }};
+    auto* dialog = DialogManager::Instance().ShowDialog<GenericMessageDialog>(GenericMessageDialog::Prefab,
+                                                                              {.showAfterActiveIsClosed = true});
+    if (!dialog) co_return;
+    dialog->Title->text = Texts::Get("LevelNotOpened");
+    dialog->Message->text = Texts::Get(reason);
+}
 
 }  // namespace
 
@@ -64,9 +77,19 @@ void LevelBuilder::FirstFrame()
         StartRoutine(StartUp());
 }
 
-void LevelBuilder::LeaveForMap()
+void LevelBuilder::LeaveForMap(const std::string& reason)
 {
-    GameLinks::LevelFailedToLoad = true;  // the switch that brought us here goes on to the map
+    GameLinks::LevelFailedToLoad = true;                           // the switch that brought us here goes on to the map
+    if (IsLevelDataLoaded) MorvexSceneManager::Load(Scenes::Map);  // a retry: there is no switch
+    if (!reason.empty()) Task(TellOnMap(reason), true, LifeTime::App);
+}
+
+bool LevelBuilder::Begin()
+{
+    if (Guarded("start of a level", [this] { setup->SceneReloadedSetups(); })) return true;
+    if (DidUseLife) Guarded("giving back a life", [] { LifeStatusHelper::Instance().IncreaseLife(false); });
+    LeaveForMap("LevelCannotStart");
+    return false;
 }
 
 Routine LevelBuilder::StartUp()
@@ -76,16 +99,11 @@ Routine LevelBuilder::StartUp()
     // Read and checked whole before a life is taken.
     auto data = LevelLoader::Load(CurrentLevelNo);
     if (!data) {
-        LeaveForMap();
+        LeaveForMap("LevelCannotBeRead");
         co_return;
     }
     levelData = std::move(*data);
-    try {
-        setup->SceneReloadedSetups();
-    } catch (...) {
-        LeaveForMap();
-        throw;
-    }
+    if (!Begin()) co_return;
     co_await NextFrame{};
     co_await NextFrame{};
     IsLevelDataLoaded = true;
@@ -105,7 +123,7 @@ void LevelBuilder::RetryLevel()
     if (retry.IsRunning()) return;
     LevelStartType = LevelStart_TryAgain;
     if (!FallManager::AreThereFallingItems() && !FallManager::AreFallsBlocked())
-        setup->SceneReloadedSetups();
+        Begin();
     else
         retry = StartRoutine(WaitForActiveAnimations());
 }
@@ -121,75 +139,14 @@ Routine LevelBuilder::WaitForActiveAnimations()
         co_await Seconds{0.1};
     while (FallManager::AreThereFallingItems() || FallManager::AreFallsBlocked());
     MorvexSceneManager::HideLoading();
-    setup->SceneReloadedSetups();
+    Begin();
     AudioManager::SetFxEnabled(UserSettings::Instance().IsFxEnabled());
 }
 
-Routine LevelBuilder::PlayIntroMusic()
+LevelScreen& LevelBuilder::Screen()
 {
-    co_await Seconds{0.92 + 2.95};
-    PlayMusic();
-}
-
-void LevelBuilder::PlayMusic()
-{
-    if (std::exchange(musicStarted, true)) return;
-    AudioManager::IncreaseSongCounter();
-    AudioManager::PlaySong();
-}
-
-void LevelBuilder::PopulateEgoItems()
-{
-    if (CurrentLevel) SpecialPlacement::PopulateEgoItems(*CurrentLevel);
-}
-
-void LevelBuilder::OfferTapToSkip(float delay)
-{
-    LogManager::Debug(LogTags::LevelBuilder, "InsertCallback");
-    Tween::After(
-        delay,
-        [self = Ref<LevelBuilder>(this)] {
-            if (!self || !self->TapToSkipCollider) return;
-            LogManager::Debug(LogTags::LevelBuilder, "CurrentLevelBuilder.TapToSkipCollider.enabled = true");
-            self->TapToSkipCollider->SetEnabled(true);
-        },
-        CurrentLevel->Attempt.Get());
-    if (!TapToSkipText || GameLinks::TapToSkipCount >= TapToSkipHints) return;
-    GameLinks::TapToSkipCount = GameLinks::TapToSkipCount + 1;
-    Object& text = TapToSkipText->GetObject();
-    text.SetActive(true);
-    TapToSkipText->color = White.WithAlpha(0);
-    Tween::Fade(*TapToSkipText, 1, 0.5f);
-    text.SetLocalScale(1);
-    Tween::Scale(text, 1.1f, 0.8f).SetEase(Ease::OutSine).SetLoops(-1, Loop::BackAndForth);
-}
-
-void LevelBuilder::FadeTapToSkipText()
-{
-    if (!TapToSkipText || !TapToSkipText->GetObject().IsActive()) return;
-    Tween::Fade(*TapToSkipText, 0, 0.5f).SetDelay(1).OnComplete([self = Ref<LevelBuilder>(this)] {
-        if (self) self->HideTapToSkipText();
-    });
-}
-
-void LevelBuilder::FinishTapToSkip()
-{
-    if (TapToSkipCollider) TapToSkipCollider->SetEnabled(false);
-    HideTapToSkipText();
-}
-
-void LevelBuilder::HideTapToSkipText()
-{
-    if (!TapToSkipText) return;
-    Tween::KillAll(*TapToSkipText);
-    Tween::KillAll(TapToSkipText->GetObject());
-    TapToSkipText->GetObject().SetActive(false);
-}
-
-void LevelBuilder::TapToSkip()
-{
-    if (!CurrentLevel || !CurrentLevel->LevelWon || !CurrentLevel->CanBeSkipped || std::exchange(skipped, true)) return;
-    CurrentLevel->SkipWinAnimations();
+    if (!screen) screen = GetObject().Add<LevelScreen>();
+    return *screen;
 }
 
 }  // namespace game

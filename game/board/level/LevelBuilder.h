@@ -5,10 +5,9 @@
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/drawing/TextRenderer.h"
-#include "engine/input/Collider.h"
 #include "game/board/level/LastLevel.h"
 #include "game/board/level/Level.h"
+#include "game/board/level/LevelScreen.h"
 #include "game/core/SceneSingleton.h"
 #include "game/shell/GameLinks.h"
 
@@ -19,8 +18,6 @@ class HintManager;
 class LevelSetup;
 class MorvexTopPanel;
 class SpecialItem;
-class WinCharsAnimation;
-class WinLogoAnimation;
 
 /// Owns the level scene from loading to retry. Loading, building the board, making items and setting the scene up each
 /// have a class of their own; this one holds what the rest of the game asks for.
@@ -49,33 +46,26 @@ public:
     static constexpr const char* LevelStart_Auto = "Automatic";
 
     std::unique_ptr<Level> CurrentLevel;
+    /// The board of a new attempt stands: whoever shows it begins to listen to its signals.
+    engine::Signal<Level&> LevelBuilt;
     Ref<MorvexTopPanel> CurrentTopPanel;
     Ref<Object> CellContainer, ItemContainer;  ///< made anew for every attempt
     std::vector<Ref<Object>> ShakePanels;      ///< what moves when the screen shakes, the board last
+    /// Behind the panel above the board, however tall the screen is. New items appear at its height, or just above a
+    /// board that ends far below it.
+    Ref<Object> FallReference;
     Ref<SpriteRenderer> NewMapBackgroundImage;
-    Ref<TextRenderer> TapToSkipText;
-    Ref<Collider> TapToSkipCollider;
-    Ref<WinLogoAnimation> WinLogo;
-    Ref<WinCharsAnimation> WinChars;
     Ref<FPSMeter> FrameMeter;
+
+    /// One that shows nothing until another is set.
+    LevelScreen& Screen();
+    void SetScreen(LevelScreen& shown) { screen = shown; }
 
     /// Plays the level again in the same scene.
     void RetryLevel();
 
-    // Skipping the win's finale.
-    bool IsTapToSkipEnabled() const { return CurrentLevelNo > 2; }
-    void OfferTapToSkip(float delay);
-    /// The celebration begins: it can be skipped as well, but nothing says so any more.
-    void FadeTapToSkipText();
-    void FinishTapToSkip();
-    void TapToSkip();
-
     /// Plays `LevelLoader::Given` in the same scene, for those who play many levels in a row.
     void PlayGivenLevel() { StartRoutine(StartUp()); }
-    /// Plays the next song, once for each attempt.
-    void PlayMusic();
-    /// Places the specials that an accepted offer of extra moves brought.
-    void PopulateEgoItems();
 
     void Created() override;
     void FirstFrame() override;
@@ -84,16 +74,17 @@ public:
 private:
     friend class LevelSetup;
     Routine StartUp();
+    /// False when it could not: the player leaves for the map.
+    bool Begin();
     Routine WaitForActiveAnimations();
-    Routine PlayIntroMusic();
-    void HideTapToSkipText();
-    void LeaveForMap();
+    /// `reason`: a text that the map shows; none when it has its own.
+    void LeaveForMap(const std::string& reason = "");
 
     LevelMetaData levelData;
-    bool isTrial = false;  // not the game's own level of that number: it teaches nothing
+    bool isTrial = false;
     std::unique_ptr<LevelSetup> setup;
-    Run retry;                                   // waits for the old board to settle
-    bool musicStarted = false, skipped = false;  // of this attempt
+    Run retry;  // waits for the old board to settle
+    Ref<LevelScreen> screen;
 };
 
 }  // namespace game

@@ -2,12 +2,9 @@
 
 #include "engine/core/Clock.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelLinks.h"
-#include "game/board/level/LevelTries.h"
 #include "game/core/developer/FPSMeter.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
-#include "game/playscreen/panel/ScoreManager.h"
 
 namespace game {
 
@@ -22,9 +19,8 @@ LevelEndRecord LevelEndRecord::Of(const Level& level, int result)
     record.LevelMax = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
     record.EgosShown = level.EgoDialogIndex;
     record.Result = result;
-    record.Score = ScoreManager::Score();
-    record.MovesGiven =
-        level.LevelMoves + (league ? LevelLinks::ChampionsLeagueMoves() : 0) + LevelTries::LevelMoveABCount();
+    record.Score = level.Score;
+    record.MovesGiven = level.MovesGiven;
     record.MovesMade = level.LevelWon ? level.MaximumMovesAllowed - level.MovesLeftBeforeWin : level.MovesUserPerformed;
     record.Duration = level.StartTime > 0 ? int(Clock::RealTime() - level.StartTime) : 0;
     if (FPSMeter* meter = LevelBuilder::Instance().FrameMeter.Get()) {

@@ -21,10 +21,10 @@ public:
     /// A booster was paid, on the board or brought along from the map.
     virtual void BoosterUsed(const std::string& /*name*/) {}
 
-    /// The last goal is reached: from now on the level is won, whenever the game is killed. Called inside the
-    /// transaction that stores it, so that what is stored here is kept or lost with the win. The finale is still to
-    /// come.
-    virtual void LevelWon(const Level&) {}
+    /// The last goal is reached: from now on the level is won, whenever the game is killed. Score and stars still grow
+    /// in the finale. Called inside the transaction that stores the win: what is stored here counts with it or not at
+    /// all, and then this is told again.
+    virtual void LevelWon(const LevelResult&) {}
     /// The finale has paid: score and stars are final and stored. Once for each won level.
     virtual void LevelCompleted(const LevelResult&) {}
     /// Out of moves without another offer, or given up.

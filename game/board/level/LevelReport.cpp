@@ -7,12 +7,12 @@
 #include "game/board/building/LevelLoader.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/core/Inspection.h"
 #include "game/core/Numbers.h"
 #include "game/items/base/Item.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/dialogs/GoalsBannerDialog.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
@@ -63,9 +63,9 @@ Json TellLevel()
             {"score", score},
             {"stars", stars},
             {"goals", std::move(goals)},
-            {"state", level->LevelWon    ? "won"
-                      : level->LevelLost ? "lost"
-                                         : "playing"}};
+            {"state", level->LevelWon   ? "won"
+                      : level->IsLost() ? "lost"
+                                        : "playing"}};
 }
 
 void PlayLevel(const std::string& fileOrNumber)

@@ -4,11 +4,11 @@
 #include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/level/Level.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/SpecialItem.h"
 #include "game/items/cubes/SolidColorItem.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

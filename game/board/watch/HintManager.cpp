@@ -8,32 +8,14 @@
 #include "game/core/lifecycle/SlowCheckTime.h"
 #include "game/items/base/SpecialItem.h"
 #include "game/items/cubes/SolidColorItem.h"
-#include "game/levelfile/TiledToItemType.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/GameLinks.h"
 
 namespace game {
-
-void HintManager::SceneReloadedSetups()
-{
-    allMatches.clear();
-    isWatching = comboHints = true;
-    lastLostCheck = 0;
-    shuffleBlocks.Reset();
-    UpdateGoalHints();
-}
 
 void HintManager::EnableHints()
 {
     Level* level = LevelBuilder::ActiveLevel();
     isWatching = level && !level->LevelWon;
-}
-
-void HintManager::UpdateGoalHints()
-{
-    GoalTypes.clear();
-    if (Level* level = LevelBuilder::ActiveLevel())
-        for (const Goal& goal : level->Goals)
-            if (goal.Count > 0) GoalTypes.push_back(TiledToItemType::AsMatchType(goal.Type));
 }
 
 void HintManager::DisableComboHints()
@@ -56,7 +38,7 @@ void HintManager::StopSpecialItemMarks()
 void HintManager::Update()
 {
     Level* level = LevelBuilder::ActiveLevel();
-    if (!isWatching || SlowCheckTime::ShouldPass() || TutorialManager::TutorialActive || !level ||
+    if (!isWatching || SlowCheckTime::ShouldPass() || GameLinks::IsTutorialActive() || !level ||
         !LevelBuilder::IsLevelDataLoaded)
         return;
     level->CurrentGrid->PopulateAllMatchesIntoList(allMatches);
@@ -112,7 +94,7 @@ void HintManager::HandleDeadBoard(Level& level, bool canFire)
     isWatching = false;
     if (ShuffleManager::TryShuffle(*level.CurrentGrid)) return;
     if (!canFire)
-        level.LostLevelWithoutExtraMoves();
+        level.LostLevelWithoutExtraMoves(Level::LossReason::NoPairLeft);
     else if (level.MovesLeft() > 0)
         isWatching = true;  // the player may still fire a special item
     else

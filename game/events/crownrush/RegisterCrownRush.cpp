@@ -28,7 +28,7 @@ struct CrownRushLevels : ILevelListener {
     {
         if (auto* rush = Running()) rush->LevelStarted();
     }
-    void LevelWon(const Level&) override
+    void LevelWon(const LevelResult&) override
     {
         if (auto* rush = Running()) rush->LevelWin();
     }

@@ -4,6 +4,7 @@
 #include "engine/core/Guarded.h"
 #include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/mechanics/FakeItem.h"
@@ -11,7 +12,6 @@
 #include "game/playscreen/animations/ShuffleAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/pools/ObjectPool.h"
 

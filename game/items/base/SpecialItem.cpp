@@ -2,10 +2,10 @@
 
 #include "engine/core/Clock.h"
 #include "game/board/falls/FallManager.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/core/logging/LogManager.h"
 #include "game/playscreen/effects/ParticlePlayer.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

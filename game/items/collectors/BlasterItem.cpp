@@ -1,6 +1,7 @@
 #include "game/items/collectors/BlasterItem.h"
 
 #include "game/board/falls/FallManager.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
@@ -8,7 +9,6 @@
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 
 namespace game {
 

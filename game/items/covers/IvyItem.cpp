@@ -4,7 +4,7 @@
 #include "game/items/covers/CoverItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
+#include "game/board/level/ScoreManager.h"
 
 namespace game {
 

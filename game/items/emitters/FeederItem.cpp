@@ -1,6 +1,6 @@
 #include "game/items/emitters/FeederItem.h"
 
-#include "game/playscreen/panel/ScoreManager.h"
+#include "game/board/level/ScoreManager.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/items/emitters/BubbleAnimation.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

@@ -4,11 +4,11 @@
 
 #include "engine/core/Random.h"
 #include "game/board/falls/FallManager.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include "game/items/large/CanTossItem.h"
 
+#include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/mechanics/FakeItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/ScoreManager.h"
 
 namespace game {
 

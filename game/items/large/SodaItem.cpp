@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/core/Random.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/mechanics/FakeItem.h"
@@ -12,7 +13,6 @@
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/SodaParticlePlayer.h"
 #include "game/playscreen/effects/TintedParticlePlayers.h"
-#include "game/playscreen/panel/ScoreManager.h"
 
 namespace game {
 

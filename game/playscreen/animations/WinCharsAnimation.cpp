@@ -95,28 +95,10 @@ WinCharsAnimation& WinCharsAnimation::Add(Object& center)
     return chars;
 }
 
-void WinCharsAnimation::StartWinChars(std::function<void()> completed)
+Routine WinCharsAnimation::StartWinChars()
 {
-    onComplete = std::move(completed);
     AudioManager::PlayStinger(Stingers::StingerCelebration, false);
     StartRoutine(PlaySounds());
-    StartRoutine(PlayPictures());
-}
-
-Routine WinCharsAnimation::PlaySounds()
-{
-    co_await Seconds{0.4};
-    AudioManager::Play(AudioTag::FireworkUp1, PlayMode::Frame);
-    co_await Seconds{0.33};
-    AudioManager::Play(AudioTag::FireworkUp2, PlayMode::Frame);
-    for (double wait : {0.37, 0.33, 0.33}) {
-        co_await Seconds{wait};
-        AudioManager::Play(AudioTag::FireworkExplode1, PlayMode::Frame);
-    }
-}
-
-Routine WinCharsAnimation::PlayPictures()
-{
     if (DialogLibrary* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false, 0.5f);
     if (Particles) Particles->SetActive(true);
     if (Characters) {
@@ -134,7 +116,18 @@ Routine WinCharsAnimation::PlayPictures()
     }
     co_await Seconds{2.2};
     HideCharacters();  // the confetti rains on behind the dialog
-    if (auto completed = std::exchange(onComplete, nullptr)) completed();
+}
+
+Routine WinCharsAnimation::PlaySounds()
+{
+    co_await Seconds{0.4};
+    AudioManager::Play(AudioTag::FireworkUp1, PlayMode::Frame);
+    co_await Seconds{0.33};
+    AudioManager::Play(AudioTag::FireworkUp2, PlayMode::Frame);
+    for (double wait : {0.37, 0.33, 0.33}) {
+        co_await Seconds{wait};
+        AudioManager::Play(AudioTag::FireworkExplode1, PlayMode::Frame);
+    }
 }
 
 void WinCharsAnimation::HideCharacters()
@@ -145,7 +138,6 @@ void WinCharsAnimation::HideCharacters()
 
 void WinCharsAnimation::SkipAnimation()
 {
-    onComplete = nullptr;
     StopRoutines();
     HideCharacters();
     if (Particles) Particles->SetActive(false);

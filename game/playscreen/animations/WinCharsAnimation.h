@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <vector>
 
 #include "engine/scene/Component.h"
@@ -14,7 +13,8 @@ class Dancer;
 class WinCharsAnimation : public Component {
 public:
     static WinCharsAnimation& Add(Object& center);
-    void StartWinChars(std::function<void()> onComplete);
+    /// Ends when the dialog is due.
+    Routine StartWinChars();
     void SkipAnimation();
 
     Ref<Object> Characters, Particles, LevelCompletedTitle;
@@ -22,9 +22,7 @@ public:
 
 private:
     Routine PlaySounds();
-    Routine PlayPictures();
     void HideCharacters();
-    std::function<void()> onComplete;
 };
 
 }  // namespace game

@@ -16,29 +16,23 @@ void DropIn(Object& title, Vec3 place)
     drop.Append(Tween::Scale(title, 1, 0.11f).SetEase(Ease::OutBack));
 }
 
-void WinLogoAnimation::StartWinLogo(std::function<void()> completed, std::function<void()> loaded)
+Routine WinLogoAnimation::StartWinLogo()
 {
-    onComplete = std::move(completed);
     GetObject().SetActive(true);
-    if (loaded) loaded();
     DropIn(GetObject());
-    run = StartRoutine(Play());
+    co_await Seconds{0.5};
+    StartRoutine(GoAway());
 }
 
-Routine WinLogoAnimation::Play()
+Routine WinLogoAnimation::GoAway()
 {
-    co_await Seconds{0.5};
-    auto completed = std::exchange(onComplete, nullptr);
-    if (completed) completed();
-    // It leaves while the finale begins.
+    // While the finale begins.
     co_await Tween::Scale(GetObject(), 0, 0.3f).SetEase(Ease::InBack);
     GetObject().SetActive(false);
 }
 
 void WinLogoAnimation::SkipAnimation()
 {
-    onComplete = nullptr;
-    run.Stop();
     GetObject().SetActive(false);
 }
 

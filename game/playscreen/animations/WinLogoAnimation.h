@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "engine/core/Vector.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
@@ -13,13 +11,11 @@ void DropIn(Object& title, Vec3 place = {});
 /// The flourish between the last goal and the finale.
 class WinLogoAnimation : public Component {
 public:
-    void StartWinLogo(std::function<void()> onComplete, std::function<void()> onLoaded);
+    Routine StartWinLogo();
     void SkipAnimation();
 
 private:
-    Routine Play();
-    std::function<void()> onComplete;
-    Run run;
+    Routine GoAway();
 };
 
 }  // namespace game

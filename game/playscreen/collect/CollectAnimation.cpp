@@ -58,7 +58,10 @@ CollectAnimation& CollectAnimation::Prepare(Level& newLevel, ItemType goalType, 
     return *this;
 }
 
-void CollectAnimation::StartAnimation() { StartRoutine(WaitOneFrameAndStart()); }
+void CollectAnimation::StartAnimation()
+{
+    StartRoutine(WaitOneFrameAndStart());
+}
 
 Routine CollectAnimation::WaitOneFrameAndStart()
 {
@@ -109,7 +112,7 @@ Tween CollectAnimation::CurveToGoal(Ease ease)
 void CollectAnimation::CountAtGoal()
 {
     if (std::exchange(countedAtGoal, true)) return;
-    if (MorvexTopPanel* panel = Panel()) panel->IncreaseActiveCollectAnimationtCount(TopPanelGoalId);
+    if (attempt) level->IncreaseActiveCollectAnimationtCount(GoalType);
 }
 
 void CollectAnimation::Land()
@@ -120,19 +123,21 @@ void CollectAnimation::Land()
 void CollectAnimation::MoveCompleted()
 {
     Land();
-    countedAtGoal = false;  // the goal's own feedback counts it off
+    countedAtGoal = false;
     if (attempt) level->DecreaseGoal(GoalType, true);
 }
 
-void CollectAnimation::DoRecycle() { ObjectPool::Recycle(this); }
+void CollectAnimation::DoRecycle()
+{
+    ObjectPool::Recycle(this);
+}
 
 /// On every road back to the pool: a flight that was cut short gives back what it held, and is new for the next piece.
 void CollectAnimation::Disabled()
 {
     if (isInFlight && attempt) level->FlightToGoalLost();
     Land();
-    if (std::exchange(countedAtGoal, false) && attempt)
-        if (MorvexTopPanel* panel = Panel()) panel->DropCollectAnimation(TopPanelGoalId);
+    if (std::exchange(countedAtGoal, false) && attempt) level->DropCollectAnimation(GoalType);
     if (particlePlayer) particlePlayer->HardStop();
     busy.Release();
     cell.Release();

@@ -7,6 +7,7 @@
 namespace game {
 
 class Level;
+struct LevelResult;
 
 // What the dialogs that open and close a level are handed.
 
@@ -18,8 +19,7 @@ struct IGoalsBanner {
 
 struct IWinDialog {
     virtual ~IWinDialog() = default;
-    /// Counts the stars, saves the result and gives the rewards.
-    virtual void Win(Level& level) = 0;
+    virtual void Win(const Level& level, const LevelResult& result) = 0;
 };
 
 struct ILostDialog {

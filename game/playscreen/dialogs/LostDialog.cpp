@@ -17,7 +17,7 @@ const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](
     dialog.TitleLabel = page.Title("Level", "red");
     page.CloseButton();
     page.Picture("dialogs/pemko_sad", {2.3f, 2.53f});
-    page.Text("GoalsMissing", "headline");
+    dialog.Reason = page.Text("GoalsMissing", "headline", {}, 2);
     dialog.Missing = GoalRow::Add(page);
     AddBoosters(dialog, page);
     page.Button("TryAgain", "wideGreen", Call(dialog, &LostDialog::OnRetryClicked));
@@ -28,6 +28,7 @@ void LostDialog::SetContent(Level& lostLevel, bool playStinger)
     level = &lostLevel;
     attempt = lostLevel.Attempt;
     if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
+    if (level->Loss == Level::LossReason::NoPairLeft) Reason->text = Texts::Get("NoPairLeft");
     TitleLabel->text = TitleOfLevel(level->LevelNo);
     Missing->Show(level->Goals);
     GetObject().Get<DialogFrame>()->Fit();

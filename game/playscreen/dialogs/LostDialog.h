@@ -18,7 +18,7 @@ public:
     void OnDialogClosed() override;
     bool CanCloseOnBlackPanelTouch() const override { return false; }
 
-    Ref<TextRenderer> TitleLabel;
+    Ref<TextRenderer> TitleLabel, Reason;
     Ref<GoalRow> Missing;
 
 private:

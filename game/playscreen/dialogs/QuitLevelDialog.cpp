@@ -4,9 +4,6 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/Crowns.h"
-#include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/shell/dialogs/DialogLibrary.h"
-#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 
 namespace game {
@@ -27,15 +24,7 @@ const Template QuitLevelDialog::Prefab =
 
 void QuitLevelDialog::YesClicked()
 {
-    Level* level = LevelBuilder::ActiveLevel();
-    if (level && !level->IsOver()) {
-        level->Quit();
-        const Template* dialog =
-            LevelBuilder::LastLevel.IsClLevel ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog;
-        if (auto* lost = dynamic_cast<ILostDialog*>(
-                DialogManager::Instance().ShowDialog(dialog, {.showAfterActiveIsClosed = true})))
-            lost->SetContent(*level, true);
-    }
+    if (Level* level = LevelBuilder::ActiveLevel(); level && !level->IsLost()) level->Quit();
     Close();
 }
 

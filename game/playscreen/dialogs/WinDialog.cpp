@@ -4,20 +4,12 @@
 #include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelEndRecord.h"
-#include "game/board/level/LevelListener.h"
-#include "game/board/level/LevelTries.h"
-#include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
-#include "game/core/logging/LogManager.h"
 #include "game/core/outward/PlayerLink.h"
-#include "game/core/player/InventoryHelper.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/BoosterSelectDialog.h"
 #include "game/playscreen/dialogs/LevelAdverts.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/panel/Numbers.h"
-#include "game/playscreen/panel/ScoreManager.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -28,19 +20,7 @@ namespace game {
 
 namespace {
 
-struct Gift {
-    int Level;
-    InventoryItemType Booster;
-    int Count;
-};
-constexpr int StarChestAfterLevel = 1, StarChestSize = 20;
 constexpr int AdvertsAfterLevel = 10;
-
-/// Boosters that come with the first ones unlocked.
-constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},       {6, InventoryItemType::Bomb, 3},
-                          {6, InventoryItemType::DiscoBall, 3},    {9, InventoryItemType::Hammer, 4},
-                          {12, InventoryItemType::BoxingGlove, 4}, {16, InventoryItemType::Anvil, 4},
-                          {19, InventoryItemType::Dice, 4}};
 
 constexpr struct {
     Vec2 Rest;
@@ -101,27 +81,17 @@ void WinDialog::DialogCreated()
         star.Picture->GetObject().SetActive(false);
 }
 
-void WinDialog::Win(Level& level)
+void WinDialog::Win(const Level& level, const LevelResult& result)
 {
-    levelNo = level.LevelNo;
-    LevelTries::ResetLevelTryCount();
+    levelNo = result.LevelNo;
+    isFirstEver = levelNo == 1 && result.FormerHighest <= 1;
     PrepareGoals(level);
-    int score = ScoreManager::Score(), stars = 0;
-    for (int threshold : level.Stars)
-        stars += score >= threshold;
     TitleLabel->text = TitleOfLevel(levelNo);
-    CountUpTo(score);
-    LogManager::Debug(LogTags::WinDialog, "Won Level:{0} Score:{1} Stars:{2} Name:{3}", levelNo, score, stars,
-                      level.Name);
-    LevelEndRecord record = LevelEndRecord::Of(level, stars);
-    LevelResult result{levelNo, LevelBuilder::LastLevel.IsClLevel, LevelLoaderController::IsLevelTest(), score, stars};
-    if (result.IsLevelTest)
-        GiveGifts();
-    else
-        SaveResult(result);
-    PlayStars(stars);
-    LevelListeners.Tell(&ILevelListener::LevelCompleted, result);
-    LevelListeners.Tell(&ILevelListener::LevelEnded, record);
+    PlayStars(result.Stars);
+    CountUpTo(result.Score);
+    if (!result.Gifts.empty())
+        (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
+                                                            : TutorialManager::ShouldDisplayBoosterTutorial) = true;
 }
 
 void WinDialog::CountUpTo(int score)
@@ -150,43 +120,6 @@ void WinDialog::StarLanded(int star)
     Tween::PunchScale(*Tray, {weight, -weight, 0}, 0.25f);
     Object& dialog = GetObject();
     Tween::Shake(dialog, 0.22f, {0.3f * weight, 2 * weight, 0}, 14);
-}
-
-void WinDialog::SaveResult(LevelResult& result)
-{
-    LevelHelper& levels = LevelHelper::Instance();
-    LevelEntity former = levels.GetLevelEntity(levelNo);
-    result.FormerScore = former.Score;
-    result.FormerStars = former.Stars;
-    bool league = result.IsClLevel;
-    int score = result.Score, stars = result.Stars;
-    Transaction transaction;
-    int highest = levels.GetHighestLevelUserWon();
-    if (league || levelNo > highest) LevelBuilder::LastLevel.Won(stars);
-    if (!league && levelNo > highest) levels.SaveOrUpdateLevel(levelNo, score, stars);
-    if (league || stars > former.Stars) result.StarsForChest = FillStarChest(league ? stars : stars - former.Stars);
-    GiveGifts();
-    transaction.Commit();
-}
-
-int WinDialog::FillStarChest(int stars)
-{
-    InventoryHelper& inventory = InventoryHelper::Instance();
-    bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > StarChestAfterLevel;
-    if (!opened || inventory.GetItemAmount(InventoryItemType::Stars) >= StarChestSize) return 0;
-    inventory.AddItemAmount(InventoryItemType::Stars, stars, false);
-    return stars;
-}
-
-void WinDialog::GiveGifts()
-{
-    if (LevelBuilder::LastLevel.IsClLevel) return;
-    for (const Gift& gift : Gifts) {
-        if (gift.Level != levelNo) continue;
-        InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
-        (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
-                                                            : TutorialManager::ShouldDisplayBoosterTutorial) = true;
-    }
 }
 
 void WinDialog::PrepareGoals(const Level& level)
@@ -249,7 +182,7 @@ void WinDialog::Close()
         return;
     }
     PlayerLink::setPushTag(Constants::PushLevelTag, std::to_string(levelNo + 1));
-    if (levelNo == 1 && LevelHelper::Instance().GetHighestLevelUserWon() == 1) {
+    if (isFirstEver) {
         LevelBuilder::CurrentLevelNo = 2;
         LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Auto;
         MorvexSceneManager::Load(Scenes::GamePlay);

@@ -11,12 +11,12 @@
 
 namespace game {
 
-/// Closes a won level: stores the result, gives what it brings, and shows the stars.
+/// Closes a won level and shows what it brought.
 class WinDialog : public SimpleDialog, public IWinDialog {
 public:
     static const Template Prefab;
 
-    void Win(Level& level) override;
+    void Win(const Level& level, const LevelResult& result) override;
     void ContinueButton();
 
     void Close() override;
@@ -40,11 +40,6 @@ public:
     Ref<TextRenderer> TitleLabel, ScoreLabel;
 
 private:
-    /// With the gifts: who has won the level has them.
-    void SaveResult(LevelResult& result);
-    /// How many went in: none into a chest that is full or not there yet.
-    static int FillStarChest(int stars);
-    void GiveGifts();
     void PrepareGoals(const Level& level);
     void PlayStars(int stars);
     void StarLanded(int star);
@@ -53,6 +48,7 @@ private:
     void StartShines(int stars);
 
     int levelNo = 0;
+    bool isFirstEver = false;  // level 2 follows at once
     Tween winSequence;
     TapBlock taps;
     bool closing = false;

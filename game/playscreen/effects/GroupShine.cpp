@@ -24,8 +24,8 @@ constexpr float SecondsPerCell = 0.06f;  // of the glint that runs through the g
 /// Combinations before what makes a special item, larger groups before smaller, and among equals what a goal asks for.
 auto Worth(const MatchGroup& group)
 {
-    const auto& goals = HintManager::Instance().GoalTypes;
-    const bool isWanted = std::ranges::find(goals, group.MatchType) != goals.end();
+    const auto cube = ItemType(int(ItemType::SolidColor1) + int(group.MatchType));
+    const bool isWanted = LevelBuilder::ActiveLevel()->CanBeCollected(cube);
     return std::tuple(group.CanGenerateCombo, group.CanGenerateSpecialItem, isWanted, group.Size);
 }
 

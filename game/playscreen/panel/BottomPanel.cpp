@@ -110,7 +110,7 @@ bool BottomPanel::GoBack()
     BoosterManager* boosters = BoosterManager::InstanceOrNull();
     if (boosters && boosters->ShouldCancellSelectedItem()) return true;
     Level* level = LevelBuilder::ActiveLevel();
-    if (level && !level->IsGoalsCompleted() && !level->LevelLost && level->MovesLeft() > 0)
+    if (level && !level->IsGoalsCompleted() && !level->IsLost() && level->MovesLeft() > 0)
         DialogManager::Instance().ShowDialog(QuitLevelDialog::Prefab);
     return true;
 }

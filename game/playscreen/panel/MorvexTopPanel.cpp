@@ -28,14 +28,20 @@ float StarHeight(float fraction)
 
 }  // namespace
 
-void MorvexTopPanel::SceneReloadedSetups(Level& level)
+void MorvexTopPanel::SceneReloadedSetups(Level& newLevel)
 {
+    level = &newLevel;
     starFill.Kill();
     currentStarIndex = 0;
     currentStarScore = 0;
     GoalTypes.fill(ItemType::None);
-    PlaceGoals(level.Goals);
-    UpdateMovesLeft(level.MovesLeft());
+    PlaceGoals(newLevel.Goals);
+    InitStars(newLevel.Stars);
+    UpdateMovesLeft(newLevel.MovesLeft());
+    newLevel.MovesChanged.Listen(*this, &MorvexTopPanel::UpdateMovesLeft);
+    newLevel.ScoreChanged.Listen(*this, &MorvexTopPanel::UpdateScoreBar);
+    newLevel.GoalChanged.Listen(*this, &MorvexTopPanel::UpdateGoalCount);
+    newLevel.GoalHit.Listen(*this, &MorvexTopPanel::PlayGoalCollectHit);
 }
 
 void MorvexTopPanel::PlaceGoals(const std::vector<Goal>& goals)
@@ -127,24 +133,12 @@ int MorvexTopPanel::FindGoalIndex(ItemType type) const
     return found == GoalTypes.end() ? 0 : int(found - GoalTypes.begin());
 }
 
-void MorvexTopPanel::UpdateGoalCount(int slot, int count, bool skipCheckAnimation)
+void MorvexTopPanel::UpdateGoalCount(int slot)
 {
-    if (slot < GoalSlots) GoalUIList[slot]->UpdateGoalCount(count, skipCheckAnimation);
-}
-
-void MorvexTopPanel::IncreaseActiveCollectAnimationtCount(int slot)
-{
-    if (slot < GoalSlots) GoalUIList[slot]->IncreaseActiveCollectAnimationtCount();
-}
-
-int MorvexTopPanel::GetActiveCollectAnimationsCount(int slot) const
-{
-    return slot < GoalSlots ? GoalUIList[slot]->GetActiveCollectAnimationsCount() : 0;
-}
-
-void MorvexTopPanel::DropCollectAnimation(int slot)
-{
-    if (slot < GoalSlots) GoalUIList[slot]->DropFlight();
+    if (slot >= GoalSlots) return;
+    const Goal& goal = level->Goals[slot];
+    GoalUIList[slot]->UpdateGoalCount(goal.Count, level->GetActiveCollectAnimationsCount(goal.Type),
+                                      level->MayGrow(goal));
 }
 
 void MorvexTopPanel::PlayGoalCollectHit(int slot)

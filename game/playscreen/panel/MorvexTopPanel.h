@@ -24,20 +24,15 @@ public:
     /// From here on the number of moves warns.
     static constexpr int FewMoves = 5;
 
+    /// Shows a new attempt from now on.
     void SceneReloadedSetups(Level& level);
-    void InitStars(const std::vector<int>& starScores);
     void UpdateMovesLeft(int moves);
     void UpdateScoreBar(int score);
 
     // Goal slots, by the index of the goal in the level.
     /// 0 when no goal has the type.
     int FindGoalIndex(ItemType type) const;
-    void UpdateGoalCount(int slot, int count, bool skipCheckAnimation);
-    void IncreaseActiveCollectAnimationtCount(int slot);
-    int GetActiveCollectAnimationsCount(int slot) const;
-    /// A flight ended on its way.
-    void DropCollectAnimation(int slot);
-    /// A flight has landed in the slot.
+    void UpdateGoalCount(int slot);
     void PlayGoalCollectHit(int slot);
     /// The goals are on their way from the banner: their places stay empty until each arrives.
     void EmptyGoals();
@@ -54,11 +49,13 @@ public:
     Ref<Object> TimeScaler;  ///< for developers: hidden
 
 private:
+    void InitStars(const std::vector<int>& starScores);
     void PlaceGoals(const std::vector<Goal>& goals);
     void OnScoreBarUpdate(float value);
     bool LightNextStar();
     void LightDueStars();
 
+    const Level* level = nullptr;  // only its own signals lead to it
     std::vector<int> starScores;
     int currentStarIndex = 0;
     float currentStarScore = 0;

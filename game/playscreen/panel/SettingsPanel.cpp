@@ -143,6 +143,12 @@ void SettingsPanel::Hide()
     Close();
 }
 
+void SettingsPanel::SceneReloadedSetups(Level& level)
+{
+    EnableBottomPanel();
+    level.PlayBlocked.Listen(*this, [this](bool blocked) { blocked ? DisableBottomPanel() : EnableBottomPanel(); });
+}
+
 void SettingsPanel::DisableSettings()
 {
     Hide();

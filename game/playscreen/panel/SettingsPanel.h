@@ -6,6 +6,8 @@
 
 namespace game {
 
+class Level;
+
 /// The bottom bar's settings button with its column: sounds, music, quit. Also switches the whole bottom bar.
 class SettingsPanel : public SceneSingleton<SettingsPanel> {
 public:
@@ -17,6 +19,8 @@ public:
     /// Closes the column at once.
     void Hide();
 
+    /// For a new attempt.
+    void SceneReloadedSetups(Level& level);
     void DisableSettings();
     void EnableSettings();
     /// Settings and boosters: after the last move, after the last goal, in the finale.

@@ -1,7 +1,6 @@
 #include "game/playscreen/panel/TopPanelGoalUI.h"
 
 #include "engine/core/Clock.h"
-#include "game/board/watch/HintManager.h"
 #include "game/playscreen/effects/QuietSounds.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/images/SharedImageLibrary.h"
@@ -15,7 +14,7 @@ void TopPanelGoalUI::Init(const Goal& goal, bool shouldScaleDown)
     GetObject().SetActive(true);
     checkScale = shouldScaleDown ? 0.85f : 1;
     flights = 0;
-    played = false;
+    isChecked = false;
     lastHit = -1;
     GoalImage->sprite = SharedImageLibrary::GetGoalSpriteByItemType(goal.Type);
     imageScale = SharedImageLibrary::GoalImageScale(goal.Type);
@@ -30,19 +29,18 @@ float TopPanelGoalUI::IconScale() const
     return imageScale * GetObject().WorldScale().x;
 }
 
-void TopPanelGoalUI::UpdateGoalCount(int count, bool skipCheckAnimation)
+void TopPanelGoalUI::UpdateGoalCount(int count, int flightsHere, bool mayGrow)
 {
+    flights = flightsHere;
     CountText->text = std::to_string(count);
-    if (skipCheckAnimation || count != 0) return;
-    CountText->GetObject().SetActive(false);
-    if (!played) StartRoutine(PlayGoalCheckAnimation());
+    bool isMet = count == 0 && !mayGrow;
+    CountText->GetObject().SetActive(!isMet);
+    if (!isMet && std::exchange(isChecked, false)) CheckImage->SetActive(false);  // more is needed after all
+    if (isMet && flights == 0 && !std::exchange(isChecked, true)) StartRoutine(PlayGoalCheckAnimation());
 }
 
 Routine TopPanelGoalUI::PlayGoalCheckAnimation()
 {
-    if (std::exchange(played, true)) co_return;
-    co_await Until{[this] { return flights <= 0; }};
-    if (HintManager* hints = HintManager::InstanceOrNull()) hints->UpdateGoalHints();
     CheckImage->SetActive(true);
     CheckImage->SetLocalScale(3);
     AudioManager::Play(AudioTag::UiGoalComplete, PlayMode::Frame);
@@ -53,7 +51,6 @@ Routine TopPanelGoalUI::PlayGoalCheckAnimation()
 
 void TopPanelGoalUI::PlayGoalCollectHit()
 {
-    DropFlight();
     if (RingParticle) RingParticle->Play();
     hit.Kill();
     Object& icon = GoalImage->GetObject();

@@ -12,12 +12,9 @@ namespace game {
 class TopPanelGoalUI : public Component {
 public:
     void Init(const Goal& goal, bool shouldScaleDown);
-    void UpdateGoalCount(int count, bool skipCheckAnimation);
-
-    // Flights on their way here.
-    void IncreaseActiveCollectAnimationtCount() { ++flights; }
-    void DropFlight() { flights = std::max(0, flights - 1); }
-    int GetActiveCollectAnimationsCount() const { return flights; }
+    /// The check mark waits for the flights that are still on their way, and for a count that may grow.
+    void UpdateGoalCount(int count, int flightsHere, bool mayGrow);
+    /// Something has arrived.
     void PlayGoalCollectHit();
 
     /// The scale that a picture must have to look like the icon.
@@ -33,7 +30,7 @@ private:
 
     float checkScale = 1, imageScale = 1;
     int flights = 0;
-    bool played = false;
+    bool isChecked = false;
     int hitsInARow = 0;
     double lastHit = -1;
     Tween hit;

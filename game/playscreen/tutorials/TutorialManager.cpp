@@ -50,7 +50,7 @@ void TutorialManager::StartIfDue()
 {
     const Level& level = *LevelBuilder::ActiveLevel();
     const LevelTutorial* tutorial = GetTutorialForLevel(level.LevelNo);
-    if (!tutorial || LevelLinks::IsInChampionsLeague() || (level.HasWonBefore && !ForceShowTutorials)) return;
+    if (!tutorial || LevelLinks::IsInChampionsLeague() || (level.HasWonBefore() && !ForceShowTutorials)) return;
     RunTemplate.Instantiate<TutorialManager>(LevelBuilder::Instance().CellContainer.Get()).tutorial = tutorial;
 }
 

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "game/board/grid/Cell.h"
+#include "game/board/input/TapGuide.h"
 #include "game/core/SceneSingleton.h"
 #include "game/items/base/SpriteBasedItem.h"
 #include "game/shell/GameLinks.h"
@@ -14,7 +15,7 @@ struct LevelTutorial;
 
 /// Runs the tutorial of a level: it grows dark but for what the player shall look at, and only the lit cells can be
 /// tapped. Made for each run. Everything that it changes is put back at its end, however that comes.
-class TutorialManager : public SceneSingleton<TutorialManager> {
+class TutorialManager : public SceneSingleton<TutorialManager, TapGuide> {
 public:
     static inline bool TutorialActive = false;
     /// Boosters came with the last win: how to use them is shown next.
@@ -30,9 +31,9 @@ public:
     static void StartIfDue();
 
     /// Whether the running tutorial lets this cell be tapped.
-    bool CanClick(const Cell* cell) const;
+    bool CanClick(const Cell* cell) const override;
     /// The player has done what was asked: tapped the cell, read the words, armed the booster.
-    void Next(const Cell* tapped);
+    void Next(const Cell* tapped) override;
     /// Ends the run now.
     void RemoveSelf();
 

@@ -1,4 +1,4 @@
-#include "game/playscreen/animations/WinAnimation.h"
+#include "game/board/level/WinAnimation.h"
 
 #include <algorithm>
 
@@ -6,14 +6,12 @@
 #include "game/board/building/ItemFactory.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/specials/HorizontalRocketItem.h"
 #include "game/playscreen/effects/ParticlePlayer.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
-#include "game/playscreen/panel/ScoreManager.h"
-#include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -21,12 +19,6 @@ namespace game {
 namespace {
 
 constexpr float BetweenRays = 0.2f, RaySecondsForUnit = 0.075f;
-constexpr int SpecialsBeforePanelHides = 3;
-
-void HideBottomPanel()
-{
-    if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->HideBottomPanel();
-}
 
 }  // namespace
 
@@ -40,14 +32,28 @@ std::vector<Cell*> WinAnimation::FindCandidateCells() const
     return cells;
 }
 
-void WinAnimation::StartMovesLeft(Level& wonLevel)
+Routine WinAnimation::StartMovesLeft(Level* wonLevel)
 {
-    level = &wonLevel;
+    level = wonLevel;
     HintManager::Instance().DisableComboHints();
+    int count = ThrowMoves();
+    co_await Until{[this, count] { return arrivedRays >= count; }};
+    co_await Seconds{1};
+    co_await FireSpecials();
+    while (level->MovesLeft() > 0) {
+        level->IncreaseMoveCount();
+        ++paidMoves;
+        ScoreManager::RaiseSudden(PointsForMove);
+        co_await Seconds{0.3};
+    }
+    co_await Until{[] { return !FallManager::AreThereActiveAnimations(); }};
+}
+
+int WinAnimation::ThrowMoves()
+{
     std::vector<Cell*> cells = FindCandidateCells();
     int count = std::min(level->MovesLeft(), int(cells.size()));
-    MorvexTopPanel* panel = LevelBuilder::Instance().CurrentTopPanel.Get();
-    Vec3 start = panel && panel->MovesLeftText ? panel->MovesLeftText->GetObject().Position() : Vec3{-3, 6};
+    Vec3 start = LevelBuilder::Instance().Screen().MovesPlace();
     Sequence line(*this);
     for (int i = 0; i < count; ++i) {
         Ref<Cell> cell = cells[i];
@@ -60,18 +66,24 @@ void WinAnimation::StartMovesLeft(Level& wonLevel)
             AudioManager::Play(AudioTag::RemainingThrow, PlayMode::Frame);
             level->IncreaseMoveCount();
         });
-        line.Call(float(i) * BetweenRays + seconds, [this, cell, ray] { RayReached(*cell, ray); });
+        // Drawn now: the rays arrive in another order on another screen.
+        bool isVertical = Random::Range(0, 2) == 1;
+        line.Call(float(i) * BetweenRays + seconds, [this, cell, ray, isVertical] {
+            if (ray) ray->SoftStop();
+            RayReached(*cell, isVertical);
+        });
     }
     rays = line;
-    explosions = StartRoutine(WaitAndExplode(count));
+    return count;
 }
 
-void WinAnimation::RayReached(Cell& cell, LifeRef<ParticlePlayer> ray)
+void WinAnimation::RayReached(Cell& cell, bool isVertical)
 {
     ++arrivedRays;
-    if (ray) ray->SoftStop();
     Ref<Item> old = cell.CurrentItem();
-    SpecialItem* rocket = ItemFactory::CreateRandomRocket(cell.GetFrozenPosition());
+    Vec3 place = cell.GetFrozenPosition();
+    SpecialItem* rocket =
+        isVertical ? ItemFactory::CreateVerticallRocket(place) : ItemFactory::CreateHorizantalRocket(place);
     if (!rocket) return;
     cell.SetCurrentItem(rocket);
     Object& object = rocket->GetObject();
@@ -88,19 +100,16 @@ void WinAnimation::RayReached(Cell& cell, LifeRef<ParticlePlayer> ray)
     });
     pop.Insert(0.1f, Tween::Scale(object, 1.2f, 0.15f));
     pop.Insert(0.25f, Tween::Scale(object, 1, 0.08f));
-    pop.OnComplete([this, place = cell.GetFrozenPosition()] {
+    pop.OnComplete([this, place] {
         if (skipped) return;  // the skip has paid it
         ++paidMoves;
         ScoreManager::RaiseScore(PointsForMove, place);
     });
 }
 
-Routine WinAnimation::WaitAndExplode(int transformationCount)
+Routine WinAnimation::FireSpecials()
 {
-    co_await Until{[this, transformationCount] { return arrivedRays >= transformationCount; }};
-    co_await Seconds{1};
     MorvexGrid& grid = *level->CurrentGrid;
-    int fired = 0;
     for (int y = grid.Height - 1; y >= 0; --y)
         for (int x = 0; x < grid.Width; ++x) {
             Cell* cell = grid.At(x, y);
@@ -109,26 +118,15 @@ Routine WinAnimation::WaitAndExplode(int transformationCount)
             auto& special = static_cast<SpecialItem&>(*cell->CurrentItem());
             special.CanNotJoinToCombo = true;
             if (auto* rocket = dynamic_cast<HorizontalRocketItem*>(&special)) rocket->AllowBlockFalls();
-            if (++fired == SpecialsBeforePanelHides) HideBottomPanel();
             co_await special.StartAutoExplode({});
         }
-    if (fired < SpecialsBeforePanelHides) HideBottomPanel();
-    while (level->MovesLeft() > 0) {
-        level->IncreaseMoveCount();
-        ++paidMoves;
-        ScoreManager::RaiseSudden(PointsForMove);
-        co_await Seconds{0.3};
-    }
-    co_await Until{[] { return !FallManager::AreThereActiveAnimations(); }};
-    level->ContinueWinAfterMovesLeft();
 }
 
-void WinAnimation::SkipAnimations()
+int WinAnimation::SkipAnimations()
 {
-    if (std::exchange(skipped, true)) return;
+    skipped = true;
     rays.Kill();
-    explosions.Stop();
-    ScoreManager::RaiseSudden(std::max(0, level->MovesLeftBeforeWin - paidMoves) * Level::SkipRocketScore);
+    return paidMoves;
 }
 
 }  // namespace game

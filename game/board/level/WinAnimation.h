@@ -6,26 +6,26 @@
 
 namespace game {
 
-class ParticlePlayer;
-
 /// The win's finale: moves that are left become rockets, every special item fires, and what is still left is counted
 /// off for points.
 class WinAnimation : public Component {
 public:
     static constexpr int PointsForMove = 2000;
 
-    void StartMovesLeft(Level& level);
-    /// Pays the moves that have not been paid yet.
-    void SkipAnimations();
+    /// Ends when the board is at rest again.
+    Routine StartMovesLeft(Level* level);
+    /// Gives back how many moves were paid so far; none is paid after it.
+    int SkipAnimations();
 
 private:
     std::vector<Cell*> FindCandidateCells() const;
-    void RayReached(Cell& cell, LifeRef<ParticlePlayer> ray);
-    Routine WaitAndExplode(int transformationCount);
+    /// Sends a ray for each move; tells how many.
+    int ThrowMoves();
+    void RayReached(Cell& cell, bool isVertical);
+    Routine FireSpecials();
 
     Level* level = nullptr;
     Tween rays;
-    Run explosions;
     int paidMoves = 0, arrivedRays = 0;
     bool skipped = false;
 };

@@ -1,0 +1,126 @@
+#include "game/board/level/WinSettlement.h"
+
+#include <algorithm>
+
+#include "engine/core/Guarded.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelListener.h"
+#include "game/board/level/LevelTries.h"
+#include "game/core/database/Transaction.h"
+#include "game/core/lifecycle/FocusListener.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/tasks/Task.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
+
+namespace game {
+
+namespace {
+
+constexpr int StarChestAfterLevel = 1, StarChestSize = 20;
+/// One a second, for a store that another program holds or a disk that is full.
+constexpr int Tries = 60;
+
+struct Gift {
+    int Level;
+    InventoryItemType Booster;
+    int Count;
+};
+/// Boosters that come with the first ones unlocked.
+constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},       {6, InventoryItemType::Bomb, 3},
+                          {6, InventoryItemType::DiscoBall, 3},    {9, InventoryItemType::Hammer, 4},
+                          {12, InventoryItemType::BoxingGlove, 4}, {16, InventoryItemType::Anvil, 4},
+                          {19, InventoryItemType::Dice, 4}};
+
+/// How many went in: none into a chest that is full or not there yet.
+int FillStarChest(int stars)
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > StarChestAfterLevel;
+    if (!opened || inventory.GetItemAmount(InventoryItemType::Stars) >= StarChestSize) return 0;
+    inventory.AddItemAmount(InventoryItemType::Stars, stars, false);
+    return stars;
+}
+
+}  // namespace
+
+void WinSettlement::Prepare(const Level& level)
+{
+    LevelHelper& levels = LevelHelper::Instance();
+    LevelEntity former = levels.GetLevelEntity(level.LevelNo);
+    result = {level.LevelNo, LevelBuilder::LastLevel.IsClLevel, LevelLoaderController::IsLevelTest()};
+    result.FormerScore = former.Score;
+    result.FormerStars = former.Stars;
+    result.FormerHighest = levels.GetHighestLevelUserWon();
+}
+
+void WinSettlement::Count(const Level& level)
+{
+    result.Score = level.Score;
+    result.Stars = int(std::ranges::count_if(level.Stars, [&](int threshold) { return level.Score >= threshold; }));
+}
+
+void WinSettlement::Decide(const Level& level)
+{
+    Count(level);
+    Guarded("storing a won level", [this] { StoreDecision(); });
+}
+
+void WinSettlement::StoreDecision()
+{
+    Transaction transaction;
+    LifeStatusHelper::Instance().IncreaseLife(false);
+    LevelTries::ResetLevelTryCount();
+    if (result.MovesOn())
+        LevelHelper::Instance().SaveOrUpdateLevel(result.LevelNo, std::max(1, result.Score), result.Stars);
+    if (!result.IsClLevel && !result.IsLevelTest) GiveGifts();
+    LevelListeners.Tell(&ILevelListener::LevelWon, result);
+    transaction.Commit();
+    isDecided = true;
+    FocusListener::ResetGamePlayCrash();
+}
+
+void WinSettlement::GiveGifts()
+{
+    result.Gifts.clear();
+    for (const Gift& gift : Gifts) {
+        if (gift.Level != result.LevelNo) continue;
+        InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
+        result.Gifts.push_back(gift.Booster);
+    }
+}
+
+void WinSettlement::Complete(const Level& level)
+{
+    Count(level);
+    LogManager::Debug(LogTags::WinDialog, "Won Level:{0} Score:{1} Stars:{2} Name:{3}", result.LevelNo, result.Score,
+                      result.Stars, level.Name);
+    if (result.IsClLevel || result.MovesOn()) LevelBuilder::LastLevel.Won(result.Stars);
+    LevelEndRecord record = LevelEndRecord::Of(level, result.Stars);
+    record.LevelMax = result.FormerScore > 0 ? result.FormerHighest + 1 : result.LevelNo;
+    Task(Finish(*this, std::move(record)), true, LifeTime::App);
+}
+
+Routine WinSettlement::Finish(WinSettlement win, LevelEndRecord record)
+{
+    for (int tries = 1; !Guarded("storing the result of a level", [&] { win.StoreResult(); }) && tries < Tries; ++tries)
+        co_await RealSeconds{1};
+    LevelListeners.Tell(&ILevelListener::LevelCompleted, win.result);
+    LevelListeners.Tell(&ILevelListener::LevelEnded, record);
+}
+
+void WinSettlement::StoreResult()
+{
+    if (!isDecided) StoreDecision();
+    if (result.IsLevelTest) return;
+    Transaction transaction;
+    if (result.MovesOn())
+        LevelHelper::Instance().SaveOrUpdateLevel(result.LevelNo, std::max(1, result.Score), result.Stars);
+    if (result.IsClLevel || result.Stars > result.FormerStars)
+        result.StarsForChest = FillStarChest(result.IsClLevel ? result.Stars : result.Stars - result.FormerStars);
+    transaction.Commit();
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/routines/Routine.h"
+#include "game/Prelude.h"
+#include "game/board/level/LevelEndRecord.h"
+#include "game/board/level/LevelResult.h"
+
+namespace game {
+
+class Level;
+
+/// What the player gets for a won level, whatever becomes of the game meanwhile. A store that can't be written is tried
+/// again.
+class WinSettlement {
+public:
+    /// When the level begins: notes what the player has so far.
+    void Prepare(const Level& level);
+    /// The last goal is reached: the life, the won level and its gifts, all or nothing.
+    void Decide(const Level& level);
+    /// The finale has paid: the final score and stars. Then the listeners hear of it.
+    void Complete(const Level& level);
+
+    const LevelResult& Result() const { return result; }
+
+private:
+    void Count(const Level& level);
+    void StoreDecision();
+    void StoreResult();
+    void GiveGifts();
+    static Routine Finish(WinSettlement win, LevelEndRecord record);
+
+    LevelResult result;
+    bool isDecided = false;
+};
+
+}  // namespace game

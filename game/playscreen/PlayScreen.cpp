@@ -1,0 +1,169 @@
+#include "game/playscreen/PlayScreen.h"
+
+#include "engine/tween/Tween.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/playscreen/animations/WinCharsAnimation.h"
+#include "game/playscreen/animations/WinLogoAnimation.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/SettingsPanel.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/GameLinks.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/levelloader/LevelLoaderController.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int TapToSkipHints = 30;
+constexpr int FirstSkippableLevel = 3;
+constexpr int EgoOffers = 5;
+
+template <class Content>
+Content* Show(const Template* dialog, ShowOptions options)
+{
+    return dynamic_cast<Content*>(DialogManager::Instance().ShowDialog(dialog, std::move(options)));
+}
+
+}  // namespace
+
+void PlayScreen::SceneReloadedSetups(Level& newLevel)
+{
+    level = &newLevel;
+    StopRoutines();
+    musicStarted = skipped = false;
+}
+
+Routine PlayScreen::ShowGoals()
+{
+    if (auto* banner = Show<IGoalsBanner>(DialogLibrary::GoalsBannerDialog, {.showLighterBackground = true})) {
+        intro = StartRoutine(PlayIntroMusic());
+        Question<bool> closed;
+        banner->PrepareGoals(*level, [answer = closed.Answerer()] { answer(true); });
+        co_await closed;
+    }
+    PlayMusic();
+    if (!level->IsTrial) TutorialManager::StartIfDue();
+}
+
+Routine PlayScreen::PlayIntroMusic()
+{
+    co_await Seconds{0.92 + 2.95};
+    PlayMusic();
+}
+
+void PlayScreen::PlayMusic()
+{
+    if (std::exchange(musicStarted, true)) return;
+    AudioManager::IncreaseSongCounter();
+    AudioManager::PlaySong();
+}
+
+Routine PlayScreen::ShowWinLogo()
+{
+    DialogManager::Instance().ClearAll();
+    if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->Hide();
+    if (IsTapToSkipEnabled()) skipOffer = StartRoutine(OfferTapToSkip());
+    co_await WinLogo->StartWinLogo();
+}
+
+Vec3 PlayScreen::MovesPlace() const
+{
+    return TopPanel->MovesLeftText->GetObject().Position();
+}
+
+bool PlayScreen::IsTapToSkipEnabled() const
+{
+    return LevelBuilder::CurrentLevelNo >= FirstSkippableLevel;
+}
+
+Routine PlayScreen::OfferTapToSkip()
+{
+    if (GameLinks::TapToSkipCount < TapToSkipHints) {
+        GameLinks::TapToSkipCount = GameLinks::TapToSkipCount + 1;
+        Object& text = TapToSkipText->GetObject();
+        text.SetActive(true);
+        TapToSkipText->color = White.WithAlpha(0);
+        Tween::Fade(*TapToSkipText, 1, 0.5f);
+        text.SetLocalScale(1);
+        Tween::Scale(text, 1.1f, 0.8f).SetEase(Ease::OutSine).SetLoops(-1, Loop::BackAndForth);
+    }
+    co_await Seconds{TapToSkipDelay};
+    TapToSkipCollider->SetEnabled(true);
+}
+
+void PlayScreen::TapToSkip()
+{
+    if (std::exchange(skipped, true)) return;
+    if (celebration.IsRunning())
+        ShowWinDialog(level->Result());
+    else
+        level->SkipWinAnimations();
+}
+
+void PlayScreen::ShowWin(const LevelResult& result)
+{
+    if (skipped)
+        ShowWinDialog(result);
+    else
+        celebration = StartRoutine(Celebrate(result));
+}
+
+Routine PlayScreen::Celebrate(LevelResult result)
+{
+    // It can be skipped as well, but nothing says so any more.
+    Tween::Fade(*TapToSkipText, 0, 0.5f).SetDelay(1).OnComplete([text = TapToSkipText] {
+        if (text) text->GetObject().SetActive(false);
+    });
+    co_await WinChars->StartWinChars();
+    ShowWinDialog(result);
+}
+
+void PlayScreen::ShowWinDialog(LevelResult result)
+{
+    celebration.Stop();
+    skipOffer.Stop();
+    WinLogo->SkipAnimation();
+    if (skipped) WinChars->SkipAnimation();
+    TapToSkipCollider->SetEnabled(false);
+    Tween::KillAll(*TapToSkipText);
+    Tween::KillAll(TapToSkipText->GetObject());
+    TapToSkipText->GetObject().SetActive(false);
+    if (auto* win = Show<IWinDialog>(result.IsClLevel ? DialogLibrary::CLWinDialog : DialogLibrary::WinDialog, {}))
+        win->Win(*level, result);
+    AudioManager::ForceStopAll();
+    AudioManager::PlayStinger(Stingers::StingerLevelComplete, false);
+}
+
+bool PlayScreen::OfferMoves(int offer)
+{
+    AudioManager::PlayStinger(Stingers::StingerEndGameOfferIntro, false);
+    const auto& dialogs = DialogLibrary::EgoDialogs;
+    int kind = std::min(offer, EgoOffers);
+    if (kind > int(dialogs.size())) return false;
+    auto* ego = Show<IEgoDialog>(dialogs[kind - 1], {.readFromPool = kind == 1, .showDarkBackground = false});
+    if (!ego) return false;
+    DialogLibrary::Instance().ShowDialogBackground(false, 0.5f, 0);
+    ego->SetLevel(*level, offer);
+    return true;
+}
+
+void PlayScreen::ShowLoss()
+{
+    bool league = LevelBuilder::LastLevel.IsClLevel;
+    if (auto* lost = Show<ILostDialog>(league ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog,
+                                       {.showAfterActiveIsClosed = true}))
+        lost->SetContent(*level, true);
+}
+
+void PlayScreen::Leave()
+{
+    StopRoutines();
+    MorvexSceneManager::Load(LevelLoaderController::IsLevelTest() ? Scenes::LevelLoader : Scenes::Map);
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/drawing/TextRenderer.h"
+#include "engine/input/Collider.h"
+#include "game/board/level/LevelResult.h"
+#include "game/board/level/LevelScreen.h"
+
+namespace game {
+
+class Level;
+class MorvexTopPanel;
+class WinCharsAnimation;
+class WinLogoAnimation;
+
+/// How a level begins and ends for the eye: goals, finale, celebration, dialogs, music.
+class PlayScreen : public LevelScreen {
+public:
+    Ref<MorvexTopPanel> TopPanel;
+    Ref<WinLogoAnimation> WinLogo;
+    Ref<WinCharsAnimation> WinChars;
+    Ref<TextRenderer> TapToSkipText;
+    Ref<Collider> TapToSkipCollider;
+
+    /// For a new attempt.
+    void SceneReloadedSetups(Level& level);
+    /// Ends the finale, or the celebration after it.
+    void TapToSkip();
+
+    Routine ShowGoals() override;
+    Routine ShowWinLogo() override;
+    Vec3 MovesPlace() const override;
+    void ShowWin(const LevelResult& result) override;
+    bool OfferMoves(int offer) override;
+    void ShowLoss() override;
+    void Leave() override;
+
+private:
+    static constexpr float TapToSkipDelay = 1;
+    bool IsTapToSkipEnabled() const;
+    Routine OfferTapToSkip();
+    Routine PlayIntroMusic();
+    void PlayMusic();
+    Routine Celebrate(LevelResult result);
+    void ShowWinDialog(LevelResult result);
+
+    Level* level = nullptr;  // begins and ends with the attempt that it shows
+    Run intro, skipOffer, celebration;
+    bool musicStarted = false, skipped = false;
+};
+
+}  // namespace game
