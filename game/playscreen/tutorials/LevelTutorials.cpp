@@ -76,7 +76,7 @@ const LevelTutorial Tutorials[] = {
     {.Level = 281, .Piece = ItemType::MetalCrate, .MessageY = 7, .Cells = {{"012345678", "01234"}}},
     {.Level = 321, .Piece = ItemType::Fish, .MessageY = 8.37f, .Items = Edges},
     {.Level = 351, .Piece = ItemType::Honey, .MessageY = 7.24f, .Items = {{"0123456", "14"}}},
-    {.Level = 401, .Piece = ItemType::Diamond, .MessageY = 7.5f, .Cells = {{"012345678", "02468"}}},
+    {.Level = 401, .Piece = ItemType::Diamond, .MessageY = 9.4f, .Cells = {{"012345678", "02468"}}},
     {.Level = 451, .Piece = ItemType::Billboard, .MessageY = 8.73f, .Cells = {{"012345", "0246"}}},
     {.Level = 501, .Piece = ItemType::ColoredSoda, .MessageY = 8.94f, .Cells = {{"1267", "1267"}}},
     {.Level = 551,
@@ -101,7 +101,7 @@ const LevelTutorial Tutorials[] = {
      .Items = {{"01235678", "2"}}},
     {.Level = 1401, .Piece = ItemType::Coconut, .MessageY = 4.1f, .Items = EveryOther},
     {.Level = 1501, .Piece = ItemType::Ivy, .MessageY = 4.72f, .Cells = {{"01234567", "01234567"}}},
-    {.Level = 1601, .Piece = ItemType::Fireworks, .MessageY = 6.8f, .Items = {{"4", "236"}, {"246", "45"}}},
+    {.Level = 1601, .Piece = ItemType::Fireworks, .MessageY = 8.6f, .Items = {{"4", "236"}, {"246", "45"}}},
 };
 
 }  // namespace

@@ -46,16 +46,10 @@ const Template MapTutorial::Prefab("MapTutorial", [](Object& object) {
 
     Screen content = Screen(object, Layer::UI, InFront + 100).At(0, 0).Group({}, "Content");
     tutorial.Content = content.GetObject();
-    Screen panel = content.At(0, 0).Group({}, "Message");
-    tutorial.MessagePanel = panel.GetObject();
-    panel.At(0, 0).Picture("ui/tooltip", {7.6f, 3});
-    tutorial.MessageText = panel.At(0, 0.3f).Value("", "body", {6.8f, 1.8f}, 3);
-    auto& next = panel.At(0, -1.5f).Button("Continue", "green", Call(tutorial, &MapTutorial::OnClick));
-    next.GetObject().SetTag(SpriteButtonListener::SpriteButtonDialogTag);
-    tutorial.ContinueButton = next.GetObject();
+    tutorial.Bubble = SpeechBubble::Add(content, Call(tutorial, &MapTutorial::OnClick));
     Screen arrow = content.At(0, 0).Group({}, "Arrow");
     tutorial.ArrowContainer = arrow.GetObject();
-    tutorial.UpArrow = arrow.At(0, 0).Picture("ui/hand").GetObject();
+    tutorial.UpArrow = arrow.At(0, 0).Picture("ui/pointer").GetObject();
 });
 
 void MapTutorial::Init(const std::string& message, Vec3 position)
@@ -65,9 +59,7 @@ void MapTutorial::Init(const std::string& message, Vec3 position)
     Content->SetPosition(position);
     BlackBackground->GetObject().SetLocalScale({CameraHelper::Width, CameraHelper::Height, 1});
     BlackBackground->color = {0, 0, 0, 0};
-    MessageText->text = message;
-    MessagePanel->SetActive(false);
-    ContinueButton->SetActive(false);
+    words = message;
     UpArrow->SetActive(false);
 }
 
@@ -93,10 +85,7 @@ void MapTutorial::ShowArrow(Vec3 position, float degrees, float swing)
 
 void MapTutorial::ShowDialog(bool withContinueButton)
 {
-    MessagePanel->SetActive(true);
-    MessagePanel->SetLocalScale(0);
-    Tween::Scale(*MessagePanel, 1, 0.3f).SetEase(Ease::OutBack);
-    ContinueButton->SetActive(withContinueButton);
+    Bubble->Say(words, Content->Position().y, withContinueButton);
 }
 
 void MapTutorial::HideTutorial()

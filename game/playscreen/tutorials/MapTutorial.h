@@ -3,11 +3,11 @@
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/drawing/TextRenderer.h"
 #include "engine/routines/Completion.h"
 #include "engine/scene/Template.h"
 #include "game/core/SceneSingleton.h"
 #include "game/shell/buttons/BaseButton.h"
+#include "game/shell/guide/SpeechBubble.h"
 
 namespace game {
 
@@ -18,9 +18,9 @@ public:
     /// Order in `Layer::UI` of what stands above the darkness.
     static constexpr int InFront = 1500;
 
-    Ref<Object> Content, UpArrow, ArrowContainer, MessagePanel, ContinueButton;
+    Ref<Object> Content, UpArrow, ArrowContainer;
+    Ref<SpeechBubble> Bubble;
     Ref<SpriteRenderer> BlackBackground;
-    Ref<TextRenderer> MessageText;
     Ref<EventBasedButton> BackgroundButton;
 
     /// `position`: of the message, a world place. Everything is still hidden.
@@ -44,6 +44,7 @@ public:
     void Destroyed() override { ended->Finish(); }
 
 private:
+    std::string words;
     bool removed = false;
     CompletionRef ended = MakeCompletion();
 };

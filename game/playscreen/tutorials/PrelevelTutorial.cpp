@@ -1,5 +1,6 @@
 #include "game/playscreen/tutorials/PrelevelTutorial.h"
 
+#include "engine/files/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/shell/screens/Screen.h"
 
@@ -8,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr int Order = 2000, AboveIt = 2100;
-constexpr float Dark = 160 / 255.f;
+constexpr float Dark = 160 / 255.f, BubbleBelow = 3.6f;
 
 }  // namespace
 
@@ -19,10 +20,7 @@ const Template PrelevelTutorial::Prefab("PrelevelTutorial", [](Object& object) {
     dark.color = {0, 0, 0, 0};
     tutorial.FadeImage = dark;
     Screen front(object, Layer::Dialogs, AboveIt + 200);
-    Screen card = front.At(0, -3.6f).Group({}, "Card");
-    tutorial.Dialog = card.GetObject();
-    card.At(0, 0).Picture("ui/tooltip", {6.6f, 2.3f});
-    card.At(0, 0.12f).Text("Tutorial_Prelevel", "body", {5.9f, 1.6f}, 3);
+    tutorial.Bubble = SpeechBubble::Add(front, {});
     front.At(0, 0).Area({60, 60}, Call(tutorial, &PrelevelTutorial::Close));
 });
 
@@ -31,8 +29,8 @@ void PrelevelTutorial::Init(PrelevelDialog& dialog)
     owner = dialog;
     RaiseBoosters(AboveIt);
     Tween::Fade(*FadeImage, Dark, 0.3f);
-    Dialog->SetLocalScale(0.5f);
-    Tween::Scale(*Dialog, 1, 0.4f).SetEase(Ease::OutBack).OnComplete([self = Ref(this)] {
+    const float below = GetObject().Position().y - BubbleBelow;
+    Bubble->Say(Texts::Get("Tutorial_Prelevel"), below, false).OnComplete([self = Ref(this)] {
         self->isInteractable = true;
         if (self->owner) self->owner->EnableColliders();
     });

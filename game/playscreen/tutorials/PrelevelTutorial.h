@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
 #include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/shell/guide/SpeechBubble.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ public:
     static const Template Prefab;
 
     Ref<SpriteRenderer> FadeImage;
-    Ref<Object> Dialog;
+    Ref<SpeechBubble> Bubble;
 
     void Init(PrelevelDialog& dialog) override;
     /// Not before it can be read.

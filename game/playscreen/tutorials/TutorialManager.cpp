@@ -207,9 +207,8 @@ void TutorialManager::ExpectPiece(const Places& places, ItemType kind) const
 {
     auto hasIt = [&](Place place) {
         const Cell& cell = CellAt(place);
-        return (cell.CurrentItem() && cell.CurrentItem()->GetItemType() == kind) ||
-               (cell.CellItem() && cell.CellItem()->GetItemType() == kind) ||
-               (cell.HasBubble && kind == ItemType::Bubble);
+        return (cell.CurrentItem() && cell.CurrentItem()->Kind->Type == kind) ||
+               (cell.CellItem() && cell.CellItem()->Kind->Type == kind) || (cell.HasBubble && kind == ItemType::Bubble);
     };
     if (std::ranges::none_of(places, hasIt)) throw std::runtime_error("no " + std::string(NameOf(kind)) + " there");
 }
@@ -221,7 +220,7 @@ void TutorialManager::LiftItems(const Places& places, ItemType kind)
         if (!item) continue;
         Lift(*item);
         auto* drawn = dynamic_cast<SpriteBasedItem*>(item);
-        if (kind == ItemType::None || item->GetItemType() == kind || !drawn || !drawn->CurrentSpriteRenderer) continue;
+        if (kind == ItemType::None || item->Kind->Type == kind || !drawn || !drawn->CurrentSpriteRenderer) continue;
         greyed.push_back(drawn);
         Tween::Tint(*drawn->CurrentSpriteRenderer, Grey, 0.3f);
     }

@@ -1,7 +1,5 @@
 #include "game/shell/guide/Guide.h"
 
-#include <algorithm>
-
 #include "engine/drawing/ParticleSystem.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Screen.h"
@@ -12,14 +10,6 @@ namespace {
 
 constexpr float Dark = 160 / 255.f, FadeSeconds = 0.3f;
 constexpr Color Night = Color::Rgb(0x0E1238);
-
-constexpr float WordsWidth = 5.3f, WordsX = 0.95f;
-constexpr int MostLines = 3;
-constexpr Vec2 SpeakerSize{2, 2.2f};
-constexpr float BubbleWidth = 7.9f, LeastHeight = 1.7f, Padding = 0.42f;
-/// The button hangs over the lower edge of the bubble.
-constexpr float ButtonBelow = 0.3f, ButtonRoom = 0.4f;
-constexpr float ScreenMargin = 0.2f;
 
 // The hand comes down on its place from below, and an arrow swings towards its own.
 constexpr float HandAway = -0.45f, HandSeconds = 0.3f, HandRest = 0.3f;
@@ -52,13 +42,7 @@ const Template Guide::Prefab("Guide", [](Object& object) {
     guide.TapArea = back.On(guide.Darkness->GetObject()).Area({1, 1}, Call(guide, &Guide::Continue)).GetObject();
 
     Screen front(object, Layer::Dialogs, FrontOrder);
-    Screen bubble = front.At(0, 0).Group({}, "Bubble");
-    guide.Bubble = bubble.GetObject();
-    guide.Body = bubble.At(0, 0).Picture("ui/tooltip");
-    guide.Speaker = bubble.At(0, 0).Picture("characters/tazlo", SpeakerSize).GetObject();
-    guide.Words = bubble.At(WordsX, 0).Value("", "speech", {WordsWidth, 0}, MostLines);
-    guide.Words->autoSize = false;  // all words are equally large
-    guide.ContinueButton = bubble.At(0, 0).Button("Continue", "green", Call(guide, &Guide::Continue)).GetObject();
+    guide.Bubble = SpeechBubble::Add(front, Call(guide, &Guide::Continue));
 
     Screen hand = front.At(0, 0).Group({}, "Hand");
     guide.Hand = hand.GetObject();
@@ -102,22 +86,8 @@ Tween Guide::FadeTo(float alpha)
 
 Tween Guide::Say(const std::string& text, float y, bool withButton)
 {
-    Words->text = text;
-    float lines = float(Words->LineCount()) * Theme::Text("speech").LineHeight();
-    float height = std::max(LeastHeight, lines + 2 * Padding) + (withButton ? ButtonRoom : 0);
-    Words->GetObject().SetLocalPosition({WordsX, withButton ? ButtonRoom / 2 : 0});
-    Body->size = {BubbleWidth, height};
-    Speaker->SetLocalPosition({-BubbleWidth / 2 + 0.9f, -height / 2 - 0.1f});
-    ContinueButton->SetLocalPosition({WordsX, -height / 2 - ButtonBelow + 0.2f});
-    ContinueButton->SetActive(withButton);
     TapArea->SetActive(withButton);
-
-    float half = height / 2 + ScreenMargin, below = withButton ? ButtonBelow + 0.4f : 0;
-    y = std::clamp(y, CameraHelper::BottomY() + half + below, CameraHelper::TopY() - half);
-    Bubble->SetPosition({CameraHelper::Center.x, y});
-    Bubble->SetActive(true);
-    Bubble->SetLocalScale(0.6f);
-    return Tween::Scale(*Bubble, 1, 0.4f).SetEase(Ease::OutBack);
+    return Bubble->Say(text, y, withButton);
 }
 
 void Guide::Continue()
@@ -155,7 +125,7 @@ void Guide::PointAt(Vec3 place, float degrees)
 
 void Guide::Clear()
 {
-    for (const Ref<Object>& part : {Bubble, Hand, TapArea})
+    for (Object* part : {&Bubble->GetObject(), Hand.Get(), TapArea.Get()})
         part->SetActive(false);
     Tween::KillAll(*Hand->FindChild("Finger"));
     for (Ref<Object>& arrow : std::exchange(arrows, {}))

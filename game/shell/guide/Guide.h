@@ -4,10 +4,10 @@
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "engine/drawing/TextRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 #include "game/Prelude.h"
+#include "game/shell/guide/SpeechBubble.h"
 
 namespace game {
 
@@ -43,9 +43,9 @@ public:
     void Created() override;
 
     // Set by the template.
-    Ref<SpriteRenderer> Darkness, Body;
-    Ref<TextRenderer> Words;
-    Ref<Object> Bubble, Speaker, ContinueButton, Hand, TapArea;
+    Ref<SpriteRenderer> Darkness;
+    Ref<SpeechBubble> Bubble;
+    Ref<Object> Hand, TapArea;
 
 private:
     Tween FadeTo(float alpha);

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/tween/Tween.h"
+#include "game/Prelude.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+/// What a character says to the player. It is as high as its words need; they are equally large everywhere.
+class SpeechBubble : public Component {
+public:
+    /// Hidden until somebody speaks.
+    static SpeechBubble& Add(Screen& screen, std::function<void()> onContinue);
+
+    /// Pops in, its middle as near to that world height as all of it can be seen.
+    Tween Say(const std::string& text, float y, bool withButton);
+
+private:
+    Ref<SpriteRenderer> body;
+    Ref<TextRenderer> words;
+    Ref<Object> speaker, button;
+};
+
+}  // namespace game
