@@ -15,7 +15,9 @@
 #include "game/map/pages/LivesPageController.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/shell/StartGame.h"
+#include "game/shell/start/StartSteps.h"
 #include "game/social/lives/LivesInbox.h"
+#include "game/social/names/BadWordFilter.h"
 
 namespace app {
 
@@ -36,6 +38,7 @@ void StartGame()
     game::RegisterBackend();
     game::RegisterMap();
     game::LivesPageController::SetLivesInbox(game::LivesInbox::Prefab);
+    game::StartSteps::Add(game::StartStep::BadWords, [] { game::BadWordFilter::Instance().Init(); });
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
     game::RegisterChests();

@@ -12,6 +12,7 @@ void RegisterEvents()
     PlayerListeners.Add(GeneralEventManager::Instance());
     RegisterCrownRush();
     RegisterDailyBonus();
+    RegisterStarTournament();
 }
 
 }  // namespace game

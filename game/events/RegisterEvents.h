@@ -8,5 +8,6 @@ void RegisterEvents();
 // Each of them.
 void RegisterCrownRush();
 void RegisterDailyBonus();
+void RegisterStarTournament();
 
 }  // namespace game

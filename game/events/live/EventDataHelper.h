@@ -19,7 +19,10 @@ public:
     void UpdateEventEligibleStatus(int id, bool eligible) { events.UpdateEventEligibleStatus(id, eligible); }
     void RemoveEvent(int id) { events.DeleteEntity(id); }
     /// One that was set aside comes back.
-    void CreateEventEntity(EventEntity event) { events.CreateEntity(event); }
+    void CreateEventEntity(EventEntity event)
+    {
+        if (!events.FindByPrimaryKey(event.Id.value())) events.CreateEntity(event);
+    }
     void Reset() { events.RemoveAll(); }
 
 private:

@@ -1,5 +1,8 @@
 #include "game/events/live/EventDisplay.h"
 
+#include "engine/core/Clock.h"
+#include "engine/tween/Tween.h"
+#include "game/backend/status/CommandManager.h"
 #include "game/events/live/GeneralEventManager.h"
 
 namespace game {
@@ -18,6 +21,25 @@ Screen EventDisplay::Build(const std::string& picture)
     GeneralEventManager::Instance().Changed.Listen(*this, &MapDisplay::Prepare);
     object.SetActive(false);
     return face;
+}
+
+void EventDisplay::AskWhenOver()
+{
+    TimeLeft->Finished.Listen(*this, [self = Ref(this)] { self->StartRoutine(self->AskForEnd()); });
+}
+
+Routine EventDisplay::AskForEnd()
+{
+    constexpr double OnceForAll = 5;  // several events may end together
+    co_await Seconds{1};
+    if (Clock::RealTime() - std::exchange(lastAsked, Clock::RealTime()) > OnceForAll)
+        CommandManager::SendGameStartCommands();
+}
+
+void EventDisplay::Hop()
+{
+    if (TimeLeft->SecondsLeft() <= 0) return;
+    Tween::PunchScale(GetObject(), {0.25f, 0.25f}, 0.5f, 3).SetDelay(0.5f);
 }
 
 }  // namespace game

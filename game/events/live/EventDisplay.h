@@ -12,6 +12,15 @@ public:
 protected:
     /// For the icon's template. Gives the screen for what stands in front of the picture.
     Screen Build(const std::string& picture);
+    /// When the time is up, asks the server what has come of it.
+    void AskWhenOver();
+    /// The stars of the last level count for it.
+    void Hop();
+
+private:
+    Routine AskForEnd();
+
+    static inline double lastAsked = -100;
 };
 
 }  // namespace game

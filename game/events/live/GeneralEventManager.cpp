@@ -5,6 +5,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/events/crownrush/CrownRushEventManager.h"
 #include "game/events/live/EventDataHelper.h"
+#include "game/events/live/EventStash.h"
 
 namespace game {
 
@@ -16,6 +17,8 @@ std::unique_ptr<AbstractEventManager> CreateEventManager(EventType type)
     switch (type) {
         case EventType::CrownRush:
             return std::make_unique<CrownRushEventManager>();
+        case EventType::StarTournament:
+            return std::make_unique<StarTournamentEventManager>();
         default:
             return nullptr;
     }
@@ -31,6 +34,11 @@ int ClockMarkNow()
 CrownRushEventManager* GeneralEventManager::CrownRush()
 {
     return Running<CrownRushEventManager>(EventType::CrownRush);
+}
+
+StarTournamentEventManager* GeneralEventManager::StarTournament()
+{
+    return Running<StarTournamentEventManager>(EventType::StarTournament);
 }
 
 template <class Manager>
@@ -73,6 +81,11 @@ void GeneralEventManager::ProcessEligibleEvents(EventType type)
 {
     for (const EventEntity& event : EventDataHelper::Instance().GetAllEligibleEvents())
         if (EventType(event.Type) == type) ProcessData(event);
+}
+
+void GeneralEventManager::InsertTempEvents(EventType type)
+{
+    if (type == EventType::StarTournament) EventStash::BringBack(StarTournamentEventManager::TempKey());
 }
 
 void GeneralEventManager::UpdateEventsFromBackend(const std::vector<wire::EventData>& all)

@@ -8,6 +8,7 @@
 #include "game/core/outward/PlayerListener.h"
 #include "game/core/stores/Stored.h"
 #include "game/events/live/AbstractEventManager.h"
+#include "game/events/startournament/StarTournamentEventManager.h"
 
 namespace game {
 
@@ -18,6 +19,7 @@ class GeneralEventManager : public Service<GeneralEventManager>, public ILiveEve
 public:
     /// Null while there is none. One that is over stays as long as the player has something to get from it.
     CrownRushEventManager* CrownRush();
+    StarTournamentEventManager* StarTournament() override;
 
     /// What the map shows of the events is no longer true.
     Signal<> Changed;
@@ -26,6 +28,7 @@ public:
     void Init();
     void ProcessData(const EventEntity& event);
     void ProcessEligibleEvents(EventType type) override;
+    void InsertTempEvents(EventType type) override;
     void UpdateEventsFromBackend(const std::vector<wire::EventData>& all) override;
 
     // They do nothing when another event of that type runs; 0 stands for any.

@@ -1,0 +1,36 @@
+#include "game/events/ranking/EventClaim.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::size_t Fields = 4;  // event, step, item, amount
+
+}  // namespace
+
+int EventClaim::StepOf(std::int64_t eventId) const
+{
+    auto stored = record.Read(Fields);
+    return stored && !stored->empty() && (*stored)[0] == eventId ? int((*stored)[1]) : Open;
+}
+
+void EventClaim::Ask(std::int64_t eventId, const Reward& prize) const
+{
+    if (StepOf(eventId) == Open) record.Write({eventId, Asked, int(prize.Type), prize.Amount});
+}
+
+CoinsOnTheWay EventClaim::Give(std::int64_t eventId, const std::function<void()>& markTaken) const
+{
+    Rewards prizes;
+    if (IsAsked(eventId)) {
+        auto stored = *record.Read(Fields);
+        Reward prize{InventoryItemType(stored[2]), int(stored[3])};
+        if (prize.Type != InventoryItemType::None) prizes.push_back(prize);
+    }
+    return Claim(prizes, [&] {
+        record.Write({eventId, Given, 0, 0});
+        markTaken();
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+#include <functional>
+
+#include "game/events/live/PlayerRecord.h"
+#include "game/events/rewards/Reward.h"
+
+namespace game {
+
+/// The prize of an event on its way from the server to the player. It is stored before the server is asked, so that it
+/// is given exactly once, however often the game is killed or answers are lost in between.
+class EventClaim {
+public:
+    EventClaim() = default;
+    /// `feature` names the record, which holds the last event that was claimed.
+    explicit EventClaim(const std::string& feature) : record(feature + "Claim") {}
+
+    /// Before the server is asked. An empty reward is claimed like any other.
+    void Ask(std::int64_t eventId, const Reward& prize) const;
+    /// The server may know of the claim, and the player has nothing yet.
+    bool IsAsked(std::int64_t eventId) const { return StepOf(eventId) == Asked; }
+    /// The player has it, whatever the server says.
+    bool IsGiven(std::int64_t eventId) const { return StepOf(eventId) == Given; }
+    /// The server has agreed. `markTaken` stores what the event makes of it, together with the reward.
+    CoinsOnTheWay Give(std::int64_t eventId, const std::function<void()>& markTaken) const;
+
+private:
+    enum Step { Open, Asked, Given };
+    int StepOf(std::int64_t eventId) const;
+
+    PlayerRecord record;
+};
+
+}  // namespace game

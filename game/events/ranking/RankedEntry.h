@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "game/events/rewards/Reward.h"
+
+namespace game {
+
+/// A player or a team in a ranking.
+struct RankedEntry {
+    /// From 1; 0 for a line that only says something, `Name`, about those that follow.
+    int Rank = 0;
+    std::string Name;
+    /// The team of a player, where that matters.
+    std::string Team;
+    /// Of the team; empty shows none.
+    std::string Badge;
+    int Score = 0;
+    Reward Prize;
+    /// The player himself, or his team.
+    bool IsOwn = false;
+};
+
+}  // namespace game

@@ -1,0 +1,98 @@
+#include "game/events/ranking/RankedList.h"
+
+#include <algorithm>
+
+#include "engine/files/Texts.h"
+#include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/lists/ListWindow.h"
+#include "game/social/badges/Badges.h"
+
+namespace game {
+
+namespace {
+
+constexpr int FirstOrder = 60, VisibleRows = 12, Medals = 3;
+
+}  // namespace
+
+const Template RankedRow::Prefab("RankedRow", [](Object& object) {
+    constexpr float Middle = 0.04f;
+    auto& row = object.Add<RankedRow>();
+    Screen parts(object, Layer::Dialogs, FirstOrder);
+    row.Background = parts.At(0, 0).Picture("ui/row", {Size.x - 0.1f, Size.y - 0.1f});
+    row.Medal = parts.At(-2.92f, Middle).Picture("ui/medal_1", {0.76f, 0.85f});
+    row.Rank = parts.At(-2.92f, Middle).Value("", "headline", {0.8f, 0.6f});
+    row.Badge = parts.At(-2.05f, Middle).Picture("ui/icon_team", {0.82f, 0.82f});
+    row.Name = parts.At(-0.35f, 0.22f).Value("", "headline", {2.4f, 0.5f});
+    row.Team = parts.At(-0.35f, -0.25f).Value("", "small", {2.4f, 0.4f});
+    row.Star = parts.At(1.25f, Middle).Picture("ui/icon_star", {0.55f, 0.55f});
+    row.Score = parts.At(1.88f, Middle).Value("", "headline", {0.72f, 0.5f});
+    row.Prize = RewardBox::AddTo(parts.At(2.85f, Middle), 0.95f);
+    row.Line = parts.At(0, 0).Value("", "small", {Size.x - 1, 0.5f});
+    for (auto& text : {row.Name, row.Team}) {
+        text->align = Align::Left;
+        text->markup = false;
+    }
+    KeepInWindow(object);
+});
+
+void RankedRow::SetContent(const RankedEntry& entry)
+{
+    bool isLine = entry.Rank == 0, hasMedal = !isLine && entry.Rank <= Medals, hasTeam = !entry.Team.empty();
+    Background->SetEnabled(!isLine);
+    Background->sprite = Sprites::Get(entry.IsOwn ? "ui/row_own" : "ui/row");
+    Line->text = isLine ? entry.Name : "";
+    Medal->SetEnabled(hasMedal);
+    if (hasMedal) Medal->sprite = SharedImageLibrary::GetMedalSprite(entry.Rank - 1);
+    Rank->text = isLine || hasMedal ? "" : std::to_string(entry.Rank);
+    Badge->SetEnabled(!entry.Badge.empty());
+    if (!entry.Badge.empty()) Badge->sprite = Badges::GetBadge(entry.Badge);
+    Name->text = isLine ? "" : entry.Name.empty() ? Texts::Get("Player") : entry.Name;
+    Name->GetObject().SetLocalPosition({-0.35f, hasTeam ? 0.22f : 0.04f});
+    Team->text = entry.Team;
+    Star->SetEnabled(!isLine);
+    Score->text = isLine ? "" : std::to_string(entry.Score);
+    Prize->Show(entry.Prize);
+}
+
+RankedList& RankedList::AddTo(Screen& page, float height)
+{
+    auto& list = AddListWindow(page, {RankedRow::Size.x, height}, Layer::Dialogs);
+    auto& ranked = list.GetObject().Add<RankedList>();
+    ranked.List = list;
+    return ranked;
+}
+
+void RankedList::Show(std::vector<RankedEntry> entries)
+{
+    constexpr float Height = RankedRow::Size.y;
+    if (!rows) {
+        rows.emplace(*List, RankedRow::Prefab, VisibleRows, 1);
+        rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height);
+    }
+    if (pinned) pinned->Destroy();
+    own.reset();
+    rows->OnScrollChanged = nullptr;
+    auto place = std::ranges::find(entries, true, &RankedEntry::IsOwn);
+    int index = place == entries.end() ? -1 : int(place - entries.begin());
+    rows->UpdateDataProvider(std::move(entries));
+    List->SetContentSize(Height * float(rows->Count()), true);
+    if (index >= 0) PinOwnRow(index);
+}
+
+void RankedList::PinOwnRow(int index)
+{
+    constexpr float Height = RankedRow::Size.y;
+    float edge = -List->ScrollArea->size.y / 2;
+    own.emplace(*rows, nullptr, RankedRow::Prefab, 0, 0, index);
+    own->CreateMyEntry();
+    pinned = GetObject().Children().back();
+    own->UpdatePosition({0, edge + Height / 2});
+    own->UpdateTargetPosition(Height * (float(index) + 0.5f) + edge + Height / 2);
+    rows->OnScrollChanged = [self = Ref(this)](float position) {
+        if (self && self->own) self->own->Check(position);
+    };
+    own->Check(List->Content->LocalPosition().y);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/drawing/TextRenderer.h"
+#include "engine/scene/Template.h"
+#include "game/events/ranking/RankedEntry.h"
+#include "game/events/rewards/RewardBox.h"
+#include "game/shell/lists/PooledVerticalScrollController.h"
+#include "game/shell/lists/VerticalScrollMyEntryHelper.h"
+
+namespace game {
+
+class RankedRow : public VerticalScrollEntry<RankedEntry> {
+public:
+    static const Template Prefab;
+    static constexpr Vec2 Size{6.9f, 1.32f};
+
+    Ref<SpriteRenderer> Background, Medal, Badge, Star;
+    Ref<TextRenderer> Rank, Name, Team, Score, Line;
+    Ref<RewardBox> Prize;
+
+    void SetContent(const RankedEntry& entry) override;
+};
+
+/// A ranking that scrolls. The player's own row stays in sight at the lower edge while it is further down.
+class RankedList : public Component {
+public:
+    /// The next part of a dialog.
+    static RankedList& AddTo(Screen& page, float height);
+
+    Ref<VerticalScrollController> List;
+
+    /// From the top, the first place first.
+    void Show(std::vector<RankedEntry> entries);
+
+private:
+    using Rows = PooledVerticalScrollController<RankedEntry, RankedRow>;
+    using OwnRow = VerticalScrollMyEntryHelper<RankedEntry, RankedRow>;
+    void PinOwnRow(int index);
+
+    std::optional<Rows> rows;
+    std::optional<OwnRow> own;
+    Ref<Object> pinned;
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+#include "game/events/ranking/IRankedEvent.h"
+#include "game/events/ranking/RankedList.h"
+#include "game/events/timers/Countdown.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+/// The ranking of an event. While it runs there is the time that is left; afterwards the player's place, what it wins,
+/// and a button that takes it.
+class RankingDialog : public OnCloseCallbackDialog {
+public:
+    struct Look {
+        const char* Title;
+        bool IsOver = false;
+        /// Shows the members of the player's team too.
+        bool HasMembers = false;
+    };
+    static void Build(RankingDialog& dialog, DialogPage& page, const Look& look);
+
+    /// Null while the event runs.
+    Ref<TextRenderer> RankText, NoRewardText;
+    Ref<RewardBox> OwnPrize;
+    Ref<Countdown> TimeLeft;
+    Ref<RankedList> List;
+    Ref<Object> LoadingIndicator;
+    Ref<SpriteButton> ClaimButton;
+    Ref<TextRenderer> ButtonText;
+
+    /// The button after the end: takes the prize, or just closes.
+    void OnClaimClick();
+    void ShowMembers(bool on);
+
+    void DialogCreated() override;
+    void OnDialogClosed() override;
+    bool CanHandleBackButton() const override { return !isClaiming; }
+    bool CanCloseOnBlackPanelTouch() const override { return !isClaiming; }
+
+protected:
+    /// Null once it is gone.
+    virtual IRankedEvent* Event() const = 0;
+
+private:
+    Routine Load();
+    Routine ClaimAndClose();
+    Question<bool> AskForRanking() const;
+    void ShowOwnPlace(const IRankedEvent& event);
+    static void ShowError();
+
+    /// What is shown comes from the server.
+    bool isReady = false;
+    bool isClaiming = false;
+    CoinsOnTheWay coins;
+};
+
+}  // namespace game

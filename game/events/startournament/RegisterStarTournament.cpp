@@ -1,0 +1,109 @@
+#include "engine/files/Texts.h"
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/core/outward/EventTimes.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/events/RegisterEvents.h"
+#include "game/events/live/EventDisplay.h"
+#include "game/events/live/GeneralEventManager.h"
+#include "game/events/startournament/StarTournamentDialogs.h"
+#include "game/map/MapManager.h"
+#include "game/map/steps/MapSteps.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/social/names/NicknameDialog.h"
+
+namespace game {
+
+namespace {
+
+StarTournamentEventManager* Running()
+{
+    return GeneralEventManager::Instance().StarTournament();
+}
+
+Ref<Dialog> Show(const Template& dialog)
+{
+    return DialogManager::Instance().ShowDialog(dialog);
+}
+
+/// The tournament on the map, with the player's place.
+struct StarTournamentDisplay : EventDisplay {
+    static const Template Prefab;
+    Ref<TextRenderer> RankText;
+
+    void Prepare() override
+    {
+        StarTournamentEventManager* event = Running();
+        GetObject().SetActive(event && !LifeHackHelper::IsHacked() && event->ShouldShowDisplay());
+        if (!GetObject().IsActiveSelf()) return;
+        bool isIn = event->Status() >= IStarTournamentEvent::StatusJoined && event->OwnRank() > 0;
+        RankText->text = isIn ? "#" + std::to_string(event->OwnRank()) : "";
+        TimeLeft->Start(event->Duration());
+    }
+    void PlayStarCollectAnimation(int) override { Hop(); }
+    void Open() override
+    {
+        StarTournamentEventManager* event = Running();
+        auto refuse = [](const char* term) { MapManager::Instance().ShowErrorMessage(Texts::Get(term)); };
+        if (!NetworkHelper::IsThereConnection()) return refuse("NoInternetConnection");
+        if (!event) return;
+        if (event->Duration() <= 0)
+            Show(StarTournamentRewardsDialog::Prefab);
+        else if (event->Status() > IStarTournamentEvent::StatusOpen)
+            Show(StarTournamentInfoDialog::Prefab);
+        else if (event->IsThrottled)
+            refuse("Error_Connection");
+        else
+            Show(StarTournamentAnnouncementDialog::Prefab);
+    }
+};
+
+const Template StarTournamentDisplay::Prefab("StarTournamentIcon", [](Object& object) {
+    auto& icon = object.Add<StarTournamentDisplay>();
+    Screen face = icon.Build("events/icon_star_tournament");
+    icon.RankText = face.At(0, -0.42f).Value("", "number", {1.5f, 0.55f});
+    icon.AskWhenOver();
+});
+
+/// Its end, the player's entry, or that there is one.
+struct StarTournamentAnimation : MapAnimation {
+    static const Template* Next()
+    {
+        StarTournamentEventManager* event = Running();
+        if (!event) return nullptr;
+        if (event->IsPrizeDue()) return &StarTournamentRewardsDialog::Prefab;
+        if (event->ShouldShowInfoPopup) return &StarTournamentInfoDialog::Prefab;
+        return event->ShouldShowAnnouncementPopup() ? &StarTournamentAnnouncementDialog::Prefab : nullptr;
+    }
+    bool WillProcess() override { return Next() != nullptr; }
+    RoutineFor<bool> Process(bool, bool) override
+    {
+        const Template* next = Next();
+        if (!next) co_return false;
+        if (next != &StarTournamentRewardsDialog::Prefab) {
+            Running()->InfoPopupAnimationPlayed();
+            Running()->AnnouncementPopupAnimationPlayed();
+        }
+        co_return co_await UntilClosed(Show(*next));
+    }
+};
+
+}  // namespace
+
+void RegisterStarTournament()
+{
+    static StarTournamentAnimation step;
+    EventTimes::asked.Listen([](EventTimes& times) {
+        if (auto* event = Running())
+            times.starTournament = {int(event->Duration()), event->Status() == IStarTournamentEvent::StatusJoined};
+    });
+    MapIcons::Add({.Icon = &StarTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 10});
+    MapSteps::Set(MapStep::StarTournament, step);
+    DialogLibrary::StarTournamentInfoDialog = &StarTournamentInfoDialog::Prefab;
+    DialogLibrary::StarTournamentRewardsDialog = DialogLibrary::StarTournamentResultDialog =
+        &StarTournamentRewardsDialog::Prefab;
+    DialogLibrary::StarTournamentAnnouncementDialog = &StarTournamentAnnouncementDialog::Prefab;
+    DialogLibrary::StarTournamentCreateUserDialog = &NicknameDialog::Prefab;
+}
+
+}  // namespace game

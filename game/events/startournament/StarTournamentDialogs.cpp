@@ -1,0 +1,76 @@
+#include "game/events/startournament/StarTournamentDialogs.h"
+
+#include <algorithm>
+
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/social/NicknameCommands.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/events/live/GeneralEventManager.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/social/names/NicknameDialog.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Width = 7.9f;
+
+Question<bool> SendName(const std::string& name)
+{
+    Question<bool> accepted;
+    CreateSocialUserCommand command(name);
+    BackendCaller::Instance().Send(
+        Batch(std::move(command), [answer = accepted.Answerer()](int error) { answer(error == 0); }));
+    return accepted;
+}
+
+}  // namespace
+
+const Template StarTournamentInfoDialog::Prefab = DialogTemplate<StarTournamentInfoDialog>(
+    "StarTournamentInfoDialog",
+    [](StarTournamentInfoDialog& dialog, DialogPage& page) {
+        RankingDialog::Build(dialog, page, {.Title = "StarTournament"});
+    },
+    "dialog", Width);
+
+IRankedEvent* StarTournamentInfoDialog::Event() const
+{
+    return GeneralEventManager::Instance().StarTournament();
+}
+
+void StarTournamentInfoDialog::OnDialogClosed()
+{
+    RankingDialog::OnDialogClosed();
+    IRankedEvent* event = Event();
+    std::vector<RankedEntry> ranking = event ? event->Ranking() : std::vector<RankedEntry>();
+    bool isListed = std::ranges::any_of(ranking, &RankedEntry::IsOwn);
+    if (ranking.empty() || isListed || !UserIdHelper::Instance().NickName().empty()) return;
+    NicknameDialog::Ask(SendName, [] { DialogManager::Instance().ShowDialog(Prefab); });
+}
+
+const Template StarTournamentRewardsDialog::Prefab = DialogTemplate<StarTournamentRewardsDialog>(
+    "StarTournamentRewardsDialog",
+    [](StarTournamentRewardsDialog& dialog, DialogPage& page) {
+        RankingDialog::Build(dialog, page, {.Title = "StarTournament", .IsOver = true});
+    },
+    "dialog", Width);
+
+IRankedEvent* StarTournamentRewardsDialog::Event() const
+{
+    return GeneralEventManager::Instance().StarTournament();
+}
+
+const Template StarTournamentAnnouncementDialog::Prefab =
+    DialogTemplate<DefaultDialog>("StarTournamentAnnouncementDialog", [](DefaultDialog& dialog, DialogPage& page) {
+        Screen picture = page.Group({5.8f, 3.4f});
+        auto& rays = picture.At(0, 0).Picture("effects/sun_rays", {6, 6});
+        rays.color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
+        Tween::Rotate(rays.GetObject(), -360, 60).SetEase(Ease::Linear).SetLoops(-1);
+        picture.At(0, 0).Picture("events/icon_star_tournament", {3.2f, 3.2f});
+        page.Text("StarTournamentMessage", "body", {}, 3);
+        page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
+        page.Title("StarTournament", "orange");
+        page.CloseButton();
+    });
+
+}  // namespace game

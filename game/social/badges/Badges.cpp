@@ -1,0 +1,21 @@
+#include "game/social/badges/Badges.h"
+
+#include <algorithm>
+
+namespace game {
+
+const std::vector<std::string>& Badges::All()
+{
+    static const std::vector<std::string> names{"Anchor", "Bee",   "Cactus", "Comet", "Crown", "Dragon",
+                                                "Fox",    "Ghost", "Leaf",   "Lion",  "Moon",  "Owl",
+                                                "Rocket", "Shark", "Star",   "Wave"};
+    return names;
+}
+
+SpriteRef Badges::GetBadge(const std::string& name)
+{
+    bool isKnown = std::ranges::find(All(), name) != All().end();
+    return Sprites::Get(isKnown ? "badges/" + name : "ui/icon_team");
+}
+
+}  // namespace game

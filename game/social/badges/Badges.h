@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/drawing/Sprite.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+/// The emblems that teams choose from. A team's badge is the name of its picture.
+struct Badges {
+    static const std::vector<std::string>& All();
+    /// A plain one for a name that isn't known.
+    static SpriteRef GetBadge(const std::string& name);
+};
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "game/social/names/BadWordFilter.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/files/Resources.h"
+#include "game/Prelude.h"
+#include "game/core/TextParts.h"
+#include "game/core/logging/LogManager.h"
+
+namespace game {
+
+namespace {
+
+using Json = nlohmann::json;
+using Texts = std::vector<std::string>;
+
+constexpr const char* Default = "dflt";
+/// Which list counts for a language.
+constexpr std::pair<const char*, const char*> ListOf[] = {
+    {"en", "en"}, {"tr", "tr"}, {"it", "it"},    {"fr", "fr"},    {"pt", "pt"},      {"pt-br", "pt"},
+    {"de", "de"}, {"es", "es"}, {"ru", Default}, {"ja", Default}, {Default, Default}};
+
+/// What a letter is written as by those who want to get past.
+constexpr std::pair<char, const char*> LookAlikes[] = {{'a', "[a @]"},  {'b', "[b I3 l3]"}, {'c', "(?:[c (]|[k])"},
+                                                       {'d', "[d]"},    {'e', "[e 3]"},     {'f', "(?:[f]|(ph))"},
+                                                       {'g', "[g 6]"},  {'i', "[i I l 1]"}, {'k', "(?:[c ( q]|[k])"},
+                                                       {'l', "[l 1]"},  {'o', "[o 0]"},     {'s', "[s $ 5]"},
+                                                       {'t', "[t 7]"},  {'u', "[u v]"},     {'v', "[v u]"},
+                                                       {'w', "[w vv]"}, {'z', "[z 2]"}};
+
+Pattern LookAlikeOf(const std::string& word)
+{
+    std::string expression = "^";
+    for (char letter : word) {
+        if (letter == ' ') continue;
+        auto found = std::ranges::find(LookAlikes, letter, &std::pair<char, const char*>::first);
+        expression += found == std::end(LookAlikes) ? std::string(1, letter) : found->second;
+    }
+    return Pattern(expression);
+}
+
+std::string Without(std::string text, std::string_view characters)
+{
+    std::erase_if(text, [&](char c) { return characters.find(c) != characters.npos; });
+    return text;
+}
+
+}  // namespace
+
+void BadWordFilter::Init()
+{
+    LoadData(Resources::GetText("badwords.json"));
+}
+
+bool BadWordFilter::LoadData(const std::string& text)
+{
+    try {
+        Json lists = Json::parse(text);
+        std::map<std::string, std::shared_ptr<Language>> read, loaded;
+        for (auto& [name, node] : lists.items()) {
+            if (!node.is_object()) continue;
+            auto language = std::make_shared<Language>();
+            for (const std::string& word : node.value("justWord", Texts()))
+                language->justWord.push_back({word.size(), LookAlikeOf(word)});
+            for (const std::string& expression : node.value("regex", Texts()))
+                language->regex.emplace_back(expression);
+            language->wholeSentence = node.value("wholeSentence", Texts());
+            language->whitelist = node.value("whitelist", Texts());
+            read[name] = std::move(language);
+        }
+        for (auto [code, list] : ListOf)
+            loaded[code] = read.contains(list) ? read[list] : std::make_shared<Language>();
+        FreeChat = lists.value("freeChat", false);
+        languages = std::move(loaded);
+        return true;
+    } catch (const std::exception& error) {
+        LogManager::Error(LogTags::BadWordController, "There is an error loading bad word filter data! {0}", error);
+        return false;
+    }
+}
+
+bool BadWordFilter::Language::IsValid(const std::string& text) const
+{
+    const std::string joined = Without(text, " ");
+    for (const std::string& part : Split(text, ' '))
+        for (const JustWord& word : justWord)
+            if (part.size() < word.length + 2 && word.lookAlike.Fits(part)) return false;
+    auto contains = [&](const std::string& phrase) { return joined.find(phrase) != joined.npos; };
+    auto fits = [&](const Pattern& pattern) { return pattern.Fits(" " + joined + " "); };
+    return std::ranges::none_of(wholeSentence, contains) && std::ranges::none_of(regex, fits);
+}
+
+bool BadWordFilter::Language::IsInWhiteList(const std::string& text) const
+{
+    const std::string joined = Without(text, " ");
+    return std::ranges::any_of(whitelist, [&](const std::string& word) { return joined.find(word) != joined.npos; });
+}
+
+bool BadWordFilter::IsWordValid(const std::string& word, const std::string& languageCode) const
+{
+    auto own = languages.find(LowerCase(languageCode));
+    if (own == languages.end()) return true;
+    const std::string text = Without(LowerCase(word), "_+,-.!@#$%^&*();/|<>\"'");
+    if (!own->second->IsValid(text)) return own->second->IsInWhiteList(text);
+    const Language& all = *languages.at(Default);
+    return all.IsValid(text) || all.IsInWhiteList(text);
+}
+
+std::string RegexLib::GetAvailableCharacters(const std::string& text)
+{
+    static const Pattern OtherApostrophe("[\\x{2018}\\x{2019}]"), DoubleString("\\s{2,}"),
+        Unavailable(
+            "[^ A-Za-z0-9!$%&'()+,\\-./:;=?@\\\\_`~\\x{A1}\\x{C0}-\\x{C4}\\x{C7}-\\x{CF}\\x{D1}-\\x{D6}"
+            "\\x{D9}-\\x{DC}\\x{DF}-\\x{E4}\\x{E7}-\\x{EF}\\x{F1}-\\x{F6}\\x{F9}-\\x{FC}\\x{FF}\\x{10D}"
+            "\\x{11E}\\x{11F}\\x{130}\\x{131}\\x{152}\\x{153}\\x{15E}\\x{15F}\\x{178}\\x{20A9}\\x{20BD}]");
+    return DoubleString.Replace(Unavailable.Replace(OtherApostrophe.Replace(text, "'"), ""), " ");
+}
+
+int RegexLib::CountLetters(const std::string& text)
+{
+    return int(std::ranges::count_if(
+        text, [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9'); }));
+}
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+#include <functional>
+
+#include "engine/input/TextInput.h"
+#include "engine/routines/Question.h"
+#include "engine/scene/Template.h"
+#include "game/shell/buttons/BaseButton.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+/// Asks for the player's first nickname. One that the server refuses can be corrected.
+class NicknameDialog : public OnCloseCallbackDialog {
+public:
+    static const Template Prefab;
+    static constexpr int NickNameCharacterLimit = 15;
+    /// Tells whether the server has accepted the name.
+    using Sender = std::function<Question<bool>(const std::string& name)>;
+
+    /// `accepted` runs after it has closed with a name.
+    static void Ask(Sender send, std::function<void()> accepted);
+
+    Ref<TextInput> NickInputField;
+    Ref<SpriteButton> ContinueButton;
+
+    void OnTextChange(const std::string& typed);
+    void PostNick();
+
+    void DialogCreated() override;
+    void PlayedIn() override;
+    void OnDialogClosed() override;
+
+private:
+    Routine Post(std::string name);
+
+    Sender send;
+    std::function<void()> onAccepted;
+    bool isAccepted = false, isSending = false;
+};
+
+}  // namespace game
