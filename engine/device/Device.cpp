@@ -6,6 +6,7 @@
 #include <openssl/rand.h>
 #include <sys/utsname.h>
 
+#include <cmath>
 #include <string_view>
 
 #include "engine/core/Clock.h"
@@ -52,6 +53,7 @@ Device::Reach FindReach()
 
 }  // namespace
 
+Signal<> Device::screenChanged;
 std::function<void(const std::string&)> Device::openUrl;
 std::function<Device::Reach()> Device::reachability;
 
@@ -125,7 +127,13 @@ Vec2 Device::ScreenSize()
 }
 void Device::SetScreenSize(Vec2 pixels)
 {
+    if (pixels == state.screen || pixels.x < 1 || pixels.y < 1) return;
+    if (state.render != Vec2{}) {
+        const float part = state.render.x / state.screen.x;
+        state.render = {std::round(pixels.x * part), std::round(pixels.y * part)};
+    }
     state.screen = pixels;
+    screenChanged();
 }
 Vec2 Device::RenderSize()
 {

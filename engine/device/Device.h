@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/core/Signal.h"
 #include "engine/core/Vector.h"
 
 namespace engine {
@@ -26,7 +27,10 @@ public:
 
     /// Pixels.
     static Vec2 ScreenSize();
+    /// What the game renders keeps its part of the screen.
     static void SetScreenSize(Vec2 pixels);
+    /// A window can change its size at any time, a phone when it is unfolded or shares its screen.
+    static Signal<> screenChanged;
     /// Pixels that the game renders; the picture is scaled to the screen.
     static Vec2 RenderSize();
     static void SetRenderSize(Vec2 pixels);

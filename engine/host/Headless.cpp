@@ -36,6 +36,12 @@ void Headless::RunFrame()
     FrameLoop::Run(Step);
 }
 
+void Headless::Resize(Vec2 screen)
+{
+    graphics.reset();  // the next picture opens it with the new size
+    Device::SetScreenSize(screen);
+}
+
 void Headless::Quit()
 {
     FrameLoop::Quit();

@@ -25,6 +25,8 @@ public:
     static void RunFrame();
     /// Runs a frame and gives what it shows. The first call opens the graphics; throws when there are none.
     static Image Capture();
+    /// The player has changed the window's size, in pixels.
+    static void Resize(Vec2 screen);
     /// Ends the game as a player does.
     static void Quit();
 };

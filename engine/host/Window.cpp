@@ -56,13 +56,10 @@ SDL_Point WindowSize()
 class Session {
 public:
     Session(const std::string& title, SDL_Point size)
-        : graphics(title, size.x, size.y, SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_SHOWN)
+        : graphics(title, size.x, size.y, SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_SHOWN | SDL_WINDOW_RESIZABLE)
     {
-        int width = 0, height = 0;
-        SDL_GetWindowSize(graphics.Window(), &size.x, &size.y);
-        SDL_GL_GetDrawableSize(graphics.Window(), &width, &height);
-        pixelsPerPoint = {float(width) / float(size.x), float(height) / float(size.y)};
-        Device::SetScreenSize({float(width), float(height)});
+        SDL_SetWindowMinimumSize(graphics.Window(), SmallestSide, SmallestSide);
+        Measure();
         SDL_StopTextInput();
         FrameLoop::SetDraw([] {
             DriverLeaks ignored;
@@ -90,6 +87,19 @@ public:
     }
 
 private:
+    static constexpr int SmallestSide = 240;
+
+    void Measure()
+    {
+        int width = 0, height = 0, pixelsWide = 0, pixelsHigh = 0;
+        SDL_GetWindowSize(graphics.Window(), &width, &height);
+        SDL_GL_GetDrawableSize(graphics.Window(), &pixelsWide, &pixelsHigh);
+        if (width <= 0 || height <= 0) return;
+        pixelsPerPoint = {float(pixelsWide) / float(width), float(pixelsHigh) / float(height)};
+        Device::SetScreenSize({float(pixelsWide), float(pixelsHigh)});
+        Graphics::ForgetFrame();
+    }
+
     void Handle(const SDL_Event& event)
     {
         switch (event.type) {
@@ -104,6 +114,7 @@ private:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) SetPaused(true);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) SetPaused(false);
                 if (event.window.event == SDL_WINDOWEVENT_EXPOSED) Graphics::ForgetFrame();
+                if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Measure();
                 return;
             // SDL tells the first finger as a mouse.
             case SDL_MOUSEBUTTONDOWN:

@@ -75,9 +75,8 @@ void MapManager::FirstFrame()
     OnceDataHelper& once = OnceDataHelper::Instance();
     if (!once.IsCompleted(OnceDataHelper::KeyUserEnteredMap)) once.CompleteKey(OnceDataHelper::KeyUserEnteredMap);
 
-    float visibleWidth = 2 * CurrentCamera->orthographicSize * CurrentCamera->Aspect();
     NewMapContent->GetObject().SetActive(true);
-    NewMapContent->Prepare(CurrentLevelNo, visibleWidth / NewMapPage::PictureWidth);
+    NewMapContent->Prepare(CurrentLevelNo);
     if (!ShouldDisplayNewEpisodeInstalled()) LoadMapAsset();
 }
 

@@ -100,6 +100,26 @@ TEST_F(DriveTest, TouchesAnywhereAndAtAnyTimeDoNoHarm)
     EXPECT_EQ(result.errors, "");
 }
 
+TEST_F(DriveTest, TheWindowMayChangeItsSizeAtAnyTime)
+{
+    std::ofstream(folder + "/level.txt") << "name Two rows\nmoves 9\ngoal yellowcubegoal 4\nstars 10 20 30\n"
+                                            "group 1 : 2*1\nboard\n2 2 2 2\n1 1 1 1\n";
+    Result result = Drive("level " + folder + "/level.txt\nwait rest\nback\nwait 1\nresize 540 1260\n" +
+                              "tap object KeepPlaying\nwait 1\nresize 768 1024\nwait 0.1\ntap cell 0 1\nwait rest\n" +
+                              "print level\nprint texts\n",
+                          "--size 540x960");
+    ASSERT_EQ(result.status, 0) << result.errors;
+    EXPECT_EQ(result.Lines()[0]["moves"], 8);
+    const Json texts = result.Lines()[1];
+    for (const Json& text : texts) {
+        if (text["text"] != "Moves") continue;
+        EXPECT_LT(text["x"], 200) << "the panel's left end";
+        EXPECT_LT(text["y"], 100) << "the panel hangs from the upper edge";
+        return;
+    }
+    FAIL() << texts;
+}
+
 TEST_F(DriveTest, ShotHasTheSizeAskedFor)
 {
     Result result = Drive("wait 0.5\nshot " + folder + "/shot.png\n", "--size 300x500");

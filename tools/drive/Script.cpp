@@ -116,8 +116,9 @@ struct Script::Command {
 
 const Script::Command Script::Commands[] = {
     {"level", &Script::Level}, {"wait", &Script::Wait},   {"tap", &Script::Tap},          {"drag", &Script::Drag},
-    {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"quit", &Script::Quit},
-    {"kill", &Script::Kill},   {"print", &Script::Print}, {"shot", &Script::Shot},        {"strip", &Script::Strip},
+    {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"resize", &Script::Resize},
+    {"quit", &Script::Quit},   {"kill", &Script::Kill},   {"print", &Script::Print},      {"shot", &Script::Shot},
+    {"strip", &Script::Strip},
 };
 
 void Script::Run(std::istream& lines)
@@ -258,6 +259,13 @@ void Script::Pause(Words& words)
 void Script::ShiftClock(Words& words)
 {
     Clock::ShiftUtc(words.Number("SECONDS"));
+}
+
+void Script::Resize(Words& words)
+{
+    float width = float(words.Count("WIDTH"));
+    Headless::Resize({width, float(words.Count("HEIGHT"))});
+    Headless::RunFrame();
 }
 
 void Script::Quit(Words&)

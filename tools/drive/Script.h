@@ -25,6 +25,7 @@ struct Fault : std::runtime_error {
 ///     back                             the back key
 ///     pause SECONDS                    in the background for so long
 ///     clock SECONDS                    moves the wall clock
+///     resize WIDTH HEIGHT              the window, in pixels
 ///     quit | kill                      ends in order, or without any hook
 ///     print scene | texts | objects [NAME] | board | level | player      one line of JSON
 ///     shot FILE                        the next frame as a PNG
@@ -55,6 +56,7 @@ private:
     void Back(Words& words);
     void Pause(Words& words);
     void ShiftClock(Words& words);
+    void Resize(Words& words);
     void Quit(Words& words);
     void Kill(Words& words);
     void Print(Words& words);

@@ -26,11 +26,17 @@ bool ShowsNewLevel()
 
 }  // namespace
 
-void NewMapPage::Prepare(int levelNo, float scale)
+void NewMapPage::Prepare(int levelNo)
 {
     LevelButton->PrepareButton(levelNo);
     LevelButton->UpdateLevelButton(LevelLinks::IsInChampionsLeague() || ShowsNewLevel());
+    LayOut();
+    CameraHelper::ViewChanged.Listen(*this, &NewMapPage::LayOut);
+}
 
+void NewMapPage::LayOut()
+{
+    float scale = CameraHelper::Width / PictureWidth;  // of a land that is as wide as the view
     float half = CameraHelper::OrtographicSize;
     float bottom = CurrentCameraSizer->HeightOfBottomPanel, top = CurrentCameraSizer->HeightOfTopPanel;
     for (auto& container : {BottomContainer, TopContainer})

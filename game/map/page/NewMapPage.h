@@ -28,8 +28,8 @@ public:
     Ref<class Scenery> Scenery;
     Ref<class MapDisplayController> Icons;
 
-    /// Lays the page out for the next level. `scale`: of a land that is as wide as the view.
-    void Prepare(int levelNo, float scale);
+    /// Readies the page for the next level.
+    void Prepare(int levelNo);
     /// Shows the land of an episode, 0 for that of the champions league.
     void LoadMapAsset(int episode, const std::function<void()>& completed = {});
     void PrepareMapDisplays(bool inLeague);
@@ -44,6 +44,8 @@ public:
     void Paused(bool paused) override;
 
 private:
+    void LayOut();
+
     bool isReady = false;
 };
 

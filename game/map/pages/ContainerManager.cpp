@@ -29,10 +29,24 @@ float ContainerManager::Pitch() const
 
 void ContainerManager::FirstFrame()
 {
-    for (int i = 0; i < MapPages::Count; ++i)
-        Pages[std::size_t(i)]->SetLocalPosition({Pitch() * float(i - LastSlide), 0});
+    LayOut();
     AddContents();
     MoveToCurrentTarget();
+    MapPageSizer::Instance().OnResize.Listen(*this, [self = Ref(this)](float) {
+        self->LayOut();
+        self->KillTweens();
+        self->Container->SetLocalPosition({-self->Pitch() * float(self->currentSlideNo), 0});
+    });
+}
+
+void ContainerManager::LayOut()
+{
+    for (int i = 0; i < MapPages::Count; ++i) {
+        Pages[std::size_t(i)]->SetLocalPosition({Pitch() * float(i - LastSlide), 0});
+        if (MapPages::Of(MapPage(i)))
+            for (Object* page : Pages[std::size_t(i)]->Children())
+                MapPageSizer::Instance().Place(*page);
+    }
 }
 
 void ContainerManager::AddContents()

@@ -43,6 +43,7 @@ public:
 
 private:
     float Pitch() const;
+    void LayOut();
     void AddContents();
     void MoveToCurrentTarget();
 

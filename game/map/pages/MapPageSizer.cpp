@@ -6,6 +6,12 @@
 
 namespace game {
 
+void MapPageSizer::Created()
+{
+    Fit();
+    CameraHelper::ViewChanged.Listen(*this, &MapPageSizer::Fit);
+}
+
 void MapPageSizer::Fit()
 {
     if (!CurrentCameraSizer) return;

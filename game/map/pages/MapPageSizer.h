@@ -29,7 +29,7 @@ public:
     void Fit();
     void Place(Object& page) const;
 
-    void Created() override { Fit(); }
+    void Created() override;
 };
 
 }  // namespace game

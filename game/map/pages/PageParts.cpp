@@ -5,13 +5,30 @@
 
 namespace game {
 
+namespace {
+
+/// Fills the view.
+class PageBackground : public Component {
+public:
+    void Created() override
+    {
+        Fit(MapPageSizer::Instance().CurrentWidth);
+        MapPageSizer::Instance().OnResize.Listen(*this, &PageBackground::Fit);
+    }
+    void Fit(float width)
+    {
+        const MapPageSizer& sizer = MapPageSizer::Instance();
+        constexpr float Spare = 0.4f;  // covers the seams between the pages
+        GetObject().Get<SpriteRenderer>()->size = {width + Spare, CameraHelper::Height / sizer.Scale};
+        GetObject().SetLocalPosition({0, -(CameraHelper::Height / 2 - sizer.TopPanelHeight) / sizer.Scale});
+    }
+};
+
+}  // namespace
+
 void AddPageBackground(Object& page)
 {
-    const MapPageSizer& sizer = MapPageSizer::Instance();
-    constexpr float Spare = 0.5f;  // covers the seams between the pages
-    float middle = -(CameraHelper::Height / 2 - sizer.TopPanelHeight) / sizer.Scale;
-    Vec2 size{sizer.CurrentWidth + Spare, CameraHelper::Height / sizer.Scale};
-    Screen(page, Layer::Map).At(0, middle).Picture("map/page", size);
+    Screen(page, Layer::Map).Picture("map/page", {1, 1}).GetObject().Add<PageBackground>();
 }
 
 Screen AddPageCard(Object& page, const std::string& titleTerm, Vec2 size, float below)

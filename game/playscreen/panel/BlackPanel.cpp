@@ -24,6 +24,12 @@ const Template BlackPanel::Prefab("BlackPanel", [](Object& object) {
 
 void BlackPanel::FirstFrame()
 {
+    Cover();
+    CameraHelper::ViewChanged.Listen(*this, &BlackPanel::Cover);
+}
+
+void BlackPanel::Cover()
+{
     CurrentBlackwindow->size = CurrentCollider->size = {CameraHelper::Width, CameraHelper::Height};
     GetObject().SetPosition(CameraHelper::Center);
 }

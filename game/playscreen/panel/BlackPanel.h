@@ -22,6 +22,7 @@ public:
     void FirstFrame() override;
 
 private:
+    void Cover();
     void Fade(float alpha);
     Tween fade;
 };

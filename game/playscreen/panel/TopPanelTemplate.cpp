@@ -78,6 +78,9 @@ ScoreBarStar& AddStar(Object& parent)
 const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     auto& panel = object.Add<MorvexTopPanel>();
     AddPicture(object, "ui/top_panel", {}, 10);
+    auto& aboveIt = AddPicture(object, "effects/pixel", {0, 0.9f}, 9);  // beside a notch
+    aboveIt.size = {12, 1};
+    aboveIt.color = Color::Rgb(0xFFD391);
     AddPicture(object, "ui/top_panel_guest", {3.78f, -0.82f}, 11).GetObject().Add<PanelGuest>();
 
     Screen words(object, Layer::UI, 12);

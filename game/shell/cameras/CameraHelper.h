@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Signal.h"
 #include "engine/core/Vector.h"
 #include "engine/drawing/Camera.h"
 #include "game/Prelude.h"
@@ -23,6 +24,9 @@ struct CameraHelper {
     static inline float DialogDownY = 0;
     /// Between the bottom and the top panel.
     static inline float HeightOfCenterPanel = 0;
+
+    /// The screen has another size than before: all of the above is new.
+    static inline Signal<> ViewChanged;
 
     static constexpr bool IsPortrait = true;
     /// Wide screens: tablets.

@@ -1,5 +1,6 @@
 #include "game/shell/cameras/CameraSizer.h"
 
+#include "engine/device/Device.h"
 #include "game/shell/cameras/CameraHelper.h"
 
 namespace game {
@@ -8,6 +9,9 @@ namespace {
 
 /// The height in design pixels that background pictures are made for.
 constexpr float BackgroundPixels = 1024;
+constexpr float AspectWithNotch = 0.5f;
+/// World units.
+constexpr float NotchHeight = 0.6f;
 
 void PlacePanel(Ref<Object>& panel, float scale, float x, float y)
 {
@@ -19,9 +23,30 @@ void PlacePanel(Ref<Object>& panel, float scale, float x, float y)
 
 }  // namespace
 
+void CameraSizer::Created()
+{
+    SetCameraSize();
+    Device::screenChanged.Listen(*this, &CameraSizer::Follow);
+}
+
+void CameraSizer::Follow()
+{
+    Ref<Object> board = std::exchange(CenterPanel, nullptr);
+    SetCameraSize();
+    CenterPanel = board;
+    CameraHelper::ViewChanged();
+}
+
+void CameraSizer::MakeRoomForNotch()
+{
+    const float wanted = CurrentMainCamera->Aspect() < AspectWithNotch ? NotchHeight : 0;
+    HeightOfTopPanel += wanted - std::exchange(notchRoom, wanted);
+}
+
 void CameraSizer::SetCameraSize()
 {
     if (!CurrentMainCamera) CurrentMainCamera = GetObject().Get<Camera>();
+    MakeRoomForNotch();
     Prepare();
     Publish();
 }
@@ -42,7 +67,7 @@ void CameraSizer::Prepare()
     ScalebackgroundSprite();
 
     Vec3 top = camera.ViewportToWorld({0.5f, 1}), bottom = camera.ViewportToWorld({0.5f, 0});
-    PlacePanel(TopPanel, scale, top.x, top.y - HeightOfTopPanel * scale / 2);
+    PlacePanel(TopPanel, scale, top.x, top.y - (HeightOfTopPanel + notchRoom) * scale / 2);
     PlacePanel(BottomPanel, scale, bottom.x, bottom.y + HeightOfBottomPanel * scale / 2);
     if (CenterPanel) {
         float upper = top.y - HeightOfTopPanel * (TopPanel ? scale : 0.5f);
@@ -69,7 +94,7 @@ void CameraSizer::Publish() const
     CameraHelper::IsIphone4 = CameraHelper::Aspect > 0.665f;
     CameraHelper::IsShorterThan16x9 = CameraHelper::Aspect > 0.5635f;
     CameraHelper::IsLongerThan16x9 = CameraHelper::Aspect < 0.5622f;
-    CameraHelper::HasNotch = CameraHelper::Aspect < 0.5f;
+    CameraHelper::HasNotch = CameraHelper::Aspect < AspectWithNotch;
     CameraHelper::HeightOfCenterPanel = CameraHelper::Height - (HeightOfBottomPanel + HeightOfTopPanel) * CurrentScale;
 }
 

@@ -12,7 +12,7 @@ class CameraSizer : public Component {
 public:
     /// World units that must be visible from left to right.
     float DesiredWidth = 7;
-    /// At scale 1.
+    /// At scale 1. That of the top panel grows by the room for a notch.
     float HeightOfBottomPanel = 1.5f, HeightOfTopPanel = 1.5f;
     Ref<Camera> CurrentMainCamera;
     /// Any of these may be absent.
@@ -25,9 +25,14 @@ public:
     void SetCameraSize();
     virtual void ScalebackgroundSprite();
 
-    void Created() override { SetCameraSize(); }
+    void Created() override;
 
 private:
+    /// The board stays where it is.
+    void Follow();
+    void MakeRoomForNotch();
+
+    float notchRoom = 0;
     void Prepare();
     void Publish() const;
 };

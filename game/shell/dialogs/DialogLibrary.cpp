@@ -1,6 +1,7 @@
 #include "game/shell/dialogs/DialogLibrary.h"
 
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/dialogs/DialogManager.h"
 
 namespace game {
 
@@ -29,6 +30,13 @@ DialogLibrary& DialogLibrary::AddToScene()
 void DialogLibrary::FirstFrame()
 {
     Cover();
+    CameraHelper::ViewChanged.Listen(*this, &DialogLibrary::FollowView);
+}
+
+void DialogLibrary::FollowView()
+{
+    Cover();
+    DialogManager::Instance().RescaleDialogs();
 }
 
 void DialogLibrary::Cover()

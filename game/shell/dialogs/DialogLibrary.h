@@ -62,6 +62,7 @@ public:
 
 private:
     void Fade(float alpha, float duration, float delay = 0);
+    void FollowView();
     void Cover();
     /// Nobody sees much of what moves behind the dark backdrop.
     void SetCalmBehind(bool calm);

@@ -15,6 +15,7 @@ public:
     Ref<Camera> CurrentCamera;
 
     void FirstFrame() override;
+    void Place();
 };
 
 }  // namespace game

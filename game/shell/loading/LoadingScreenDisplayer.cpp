@@ -100,7 +100,7 @@ void LoadingScreenDisplayer::Build()
     float height = 2 * camera.orthographicSize, aspect = camera.Aspect();
     loadingText->GetObject().SetLocalPosition({0, (aspect >= 0.75f ? 0.7f : 1.45f) - height / 2});
     if (aspect >= 0.75f) loadingText->fontSize *= 0.8f;
-    carBackground->size = {height * aspect, height};
+    carBackground->size = {2 * height, height};  // whatever shape the window takes
     for (auto* picture : group.GetAll<SpriteRenderer>())
         if (picture->sprite->name.starts_with("loading/")) largePictures.push_back({picture, picture->sprite->name});
     group.SetActive(false);

@@ -1,5 +1,6 @@
 #include "game/shell/loading/Splash.h"
 
+#include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/loading/LoadingLogo.h"
 #include "game/shell/screens/Covering.h"
 
@@ -15,12 +16,25 @@ public:
 
     void FirstFrame() override
     {
+        // The picture is in memory only while it is seen.
+        auto& picture = *GetObject().Get<SpriteRenderer>();
+        picture.size = picture.sprite->Size();
+        pivot = picture.sprite->pivot.y;
+        Place();
+        CameraHelper::ViewChanged.Listen(*this, &EdgePicture::Place);
+    }
+
+private:
+    void Place()
+    {
         GetObject().Get<Covering>()->Fit();
         auto& picture = *GetObject().Get<SpriteRenderer>();
-        float height = picture.DrawnSize().y * GetObject().LocalScale().y, pivot = picture.sprite->pivot.y;
+        float height = picture.size.y * GetObject().LocalScale().y;
         float edge = camera->orthographicSize;
         GetObject().SetLocalPosition({0, upper ? edge - (1 - pivot) * height : pivot * height - edge});
     }
+
+    float pivot = 0;
 };
 
 SpriteRenderer& AddEdge(Screen& screen, Camera& camera, const char* sprite, bool upper)

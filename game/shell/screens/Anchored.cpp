@@ -4,6 +4,12 @@
 
 namespace game {
 
+void Anchored::FirstFrame()
+{
+    Place();
+    CameraHelper::ViewChanged.Listen(*this, &Anchored::Place);
+}
+
 void Anchored::Place()
 {
     Vec3 center = CameraHelper::Center;

@@ -12,7 +12,7 @@ public:
     /// From there, in world units.
     Vec2 offset;
 
-    void FirstFrame() override { Place(); }
+    void FirstFrame() override;
     void Created() override { Place(); }
     void Place();
 };

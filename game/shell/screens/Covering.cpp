@@ -2,7 +2,15 @@
 
 #include <algorithm>
 
+#include "game/shell/cameras/CameraHelper.h"
+
 namespace game {
+
+void Covering::FirstFrame()
+{
+    Fit();
+    CameraHelper::ViewChanged.Listen(*this, &Covering::Fit);
+}
 
 void Covering::Fit()
 {

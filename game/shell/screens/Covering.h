@@ -13,7 +13,7 @@ public:
     Ref<Camera> camera;
     bool onlyWidth = false;
 
-    void FirstFrame() override { Fit(); }
+    void FirstFrame() override;
     void Fit();
 };
 
