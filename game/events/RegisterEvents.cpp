@@ -13,6 +13,8 @@ void RegisterEvents()
     RegisterCrownRush();
     RegisterDailyBonus();
     RegisterStarTournament();
+    RegisterTeamChest();
+    RegisterTeamTournament();
 }
 
 }  // namespace game

@@ -9,5 +9,7 @@ void RegisterEvents();
 void RegisterCrownRush();
 void RegisterDailyBonus();
 void RegisterStarTournament();
+void RegisterTeamChest();
+void RegisterTeamTournament();
 
 }  // namespace game

@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
+#include "game/events/teams/TeamMembership.h"
 #include "tools/drive/FilmStrip.h"
 #include "tools/drive/Sight.h"
 
@@ -117,8 +118,8 @@ struct Script::Command {
 const Script::Command Script::Commands[] = {
     {"level", &Script::Level}, {"wait", &Script::Wait},   {"tap", &Script::Tap},          {"drag", &Script::Drag},
     {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"resize", &Script::Resize},
-    {"quit", &Script::Quit},   {"kill", &Script::Kill},   {"print", &Script::Print},      {"shot", &Script::Shot},
-    {"strip", &Script::Strip},
+    {"team", &Script::Team},   {"quit", &Script::Quit},   {"kill", &Script::Kill},        {"print", &Script::Print},
+    {"shot", &Script::Shot},   {"strip", &Script::Strip},
 };
 
 void Script::Run(std::istream& lines)
@@ -266,6 +267,14 @@ void Script::Resize(Words& words)
     float width = float(words.Count("WIDTH"));
     Headless::Resize({width, float(words.Count("HEIGHT"))});
     Headless::RunFrame();
+}
+
+void Script::Team(Words& words)
+{
+    int id = words.Place("ID");
+    if (id == 0) return game::TeamMembership::Leave();
+    int members = words.HasMore() ? words.Count("MEMBERS") : 1;
+    game::TeamMembership::Join(id, words.Rest().value_or("Team"), members);
 }
 
 void Script::Quit(Words&)

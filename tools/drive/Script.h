@@ -26,6 +26,7 @@ struct Fault : std::runtime_error {
 ///     pause SECONDS                    in the background for so long
 ///     clock SECONDS                    moves the wall clock
 ///     resize WIDTH HEIGHT              the window, in pixels
+///     team ID [MEMBERS NAME]           joins a team of the server; 0 leaves it
 ///     quit | kill                      ends in order, or without any hook
 ///     print scene | texts | objects [NAME] | board | level | player      one line of JSON
 ///     shot FILE                        the next frame as a PNG
@@ -57,6 +58,7 @@ private:
     void Pause(Words& words);
     void ShiftClock(Words& words);
     void Resize(Words& words);
+    void Team(Words& words);
     void Quit(Words& words);
     void Kill(Words& words);
     void Print(Words& words);

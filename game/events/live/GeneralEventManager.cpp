@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "game/core/logging/LogManager.h"
+#include "game/core/player/LevelHelper.h"
 #include "game/events/crownrush/CrownRushEventManager.h"
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/EventStash.h"
@@ -19,6 +20,10 @@ std::unique_ptr<AbstractEventManager> CreateEventManager(EventType type)
             return std::make_unique<CrownRushEventManager>();
         case EventType::StarTournament:
             return std::make_unique<StarTournamentEventManager>();
+        case EventType::TeamChest:
+            return std::make_unique<TeamChestEventManager>();
+        case EventType::TeamTournament:
+            return std::make_unique<TeamTournamentEventManager>();
         default:
             return nullptr;
     }
@@ -39,6 +44,17 @@ CrownRushEventManager* GeneralEventManager::CrownRush()
 StarTournamentEventManager* GeneralEventManager::StarTournament()
 {
     return Running<StarTournamentEventManager>(EventType::StarTournament);
+}
+
+TeamTournamentEventManager* GeneralEventManager::TeamTournament()
+{
+    return Running<TeamTournamentEventManager>(EventType::TeamTournament);
+}
+
+TeamChestEventManager* GeneralEventManager::TeamChest()
+{
+    bool hasReachedLevel = LevelHelper::Instance().GetHighestLevelUserWon() >= TeamChestEventManager::MinLevel;
+    return hasReachedLevel ? Running<TeamChestEventManager>(EventType::TeamChest) : nullptr;
 }
 
 template <class Manager>
@@ -86,6 +102,7 @@ void GeneralEventManager::ProcessEligibleEvents(EventType type)
 void GeneralEventManager::InsertTempEvents(EventType type)
 {
     if (type == EventType::StarTournament) EventStash::BringBack(StarTournamentEventManager::TempKey());
+    if (type == EventType::TeamTournament) EventStash::BringBack(TeamTournamentEventManager::TempKey());
 }
 
 void GeneralEventManager::UpdateEventsFromBackend(const std::vector<wire::EventData>& all)

@@ -9,6 +9,8 @@
 #include "game/core/stores/Stored.h"
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/startournament/StarTournamentEventManager.h"
+#include "game/events/teamchest/TeamChestEventManager.h"
+#include "game/events/teamtournament/TeamTournamentEventManager.h"
 
 namespace game {
 
@@ -20,6 +22,11 @@ public:
     /// Null while there is none. One that is over stays as long as the player has something to get from it.
     CrownRushEventManager* CrownRush();
     StarTournamentEventManager* StarTournament() override;
+    TeamTournamentEventManager* TeamTournament() override;
+    TeamChestEventManager* TeamChest() override;
+
+    std::int64_t ClaimedTeamId() override { return TeamChestEventManager::ClaimedTeamId(); }
+    void ClaimRewardsSynced(std::int64_t) override { TeamChestEventManager::ClaimRewardsSynced(); }
 
     /// What the map shows of the events is no longer true.
     Signal<> Changed;

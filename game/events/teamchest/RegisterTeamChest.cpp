@@ -1,0 +1,125 @@
+#include "engine/files/Texts.h"
+#include "game/board/level/LevelListener.h"
+#include "game/board/level/LevelResult.h"
+#include "game/core/outward/EventTimes.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/events/RegisterEvents.h"
+#include "game/events/chests/MapChestDisplay.h"
+#include "game/events/live/EventDisplay.h"
+#include "game/events/live/GeneralEventManager.h"
+#include "game/events/teamchest/TeamChestDialogs.h"
+#include "game/events/teams/TeamMembership.h"
+#include "game/map/MapManager.h"
+#include "game/map/icons/MapDisplayController.h"
+#include "game/map/page/NewMapPage.h"
+#include "game/map/steps/MapSteps.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+
+namespace game {
+
+namespace {
+
+/// Null when there is nothing to show of it.
+TeamChestEventManager* Shown()
+{
+    return TeamMembership::CanTakePart() ? GeneralEventManager::Instance().TeamChest() : nullptr;
+}
+
+bool IsInTeam()
+{
+    return FastPropertiesHelper::Instance().IsInSocialTeam();
+}
+
+Ref<Dialog> ShowInfo()
+{
+    return DialogManager::Instance().ShowDialog(IsInTeam() ? TeamChestInfoDialog::Prefab
+                                                           : TeamChestJoinTeamDialog::Prefab);
+}
+
+/// The team's chest on the map.
+struct TeamChestDisplay : EventDisplay {
+    static const Template Prefab;
+    Ref<MapChestDisplay> Looks;
+
+    void Prepare() override
+    {
+        TeamChestEventManager* chest = Shown();
+        GetObject().SetActive(chest != nullptr);
+        if (!chest) return;
+        bool isReady = chest->TeamChestDisplayState == TeamChestEventManager::Succeed;
+        Looks->ChangeState(isReady ? MapChestState::Open : MapChestState::Collect);
+        TimeLeft->Start(isReady ? 0 : chest->Duration());
+    }
+    bool CanBeSwapped() const override { return TimeLeft->SecondsLeft() <= 0; }
+    void Open() override
+    {
+        TeamChestEventManager* chest = Shown();
+        if (!chest) return;
+        if (IsInTeam() && !chest->HasTeamTotal())
+            MapManager::Instance().ShowErrorMessageAtPosition(Texts::Get("TeamChestNoInternet"), {0, -1.12f});
+        else
+            ShowInfo();
+    }
+};
+
+const Template TeamChestDisplay::Prefab("TeamChestIcon", [](Object& object) {
+    auto& icon = object.Add<TeamChestDisplay>();
+    icon.Looks = MapChestDisplay::AddTo(object, ChestKind::Team, Call(icon, &MapDisplay::Click));
+    object.FindChild("LevelChest")->SetName("TeamChest");
+    icon.TimeLeft = icon.Looks->CollectContainer->Add<Countdown>();
+    icon.TimeLeft->TimeLeft =
+        Screen(*icon.Looks->CollectContainer, Layer::Map, 60).At(0, 0.01f).Value("", "panel", {1.7f, 0.45f});
+    GeneralEventManager::Instance().Changed.Listen(icon, &MapDisplay::Prepare);
+    icon.AskWhenOver();
+    object.SetActive(false);
+});
+
+/// Tells of a new chest; the first one is pointed at.
+struct TeamChestAnimation : MapAnimation {
+    bool WillProcess() override { return Shown() && Shown()->ShouldShowInfoPopupAutomatically; }
+    RoutineFor<bool> Process(bool, bool) override
+    {
+        if (!WillProcess()) co_return false;
+        TeamChestEventManager* chest = Shown();
+        chest->ShouldShowInfoPopupAutomatically = false;
+        bool isKnown = !IsInTeam() || chest->HasTeamTotal();
+        if (MapTutorials::ShouldDisplayTeamChestTutorial()) {
+            MapTutorials::Complete(MapTutorials::KeyTeamChestTutorial);
+            Ref<TeamChestDisplay> icon = MapManager::Instance().NewMapContent->Icons->Find<TeamChestDisplay>();
+            icon->Prepare();
+            co_return co_await PointAtIcon({.Icon = icon, .CanBeDismissed = true});
+        }
+        if (!isKnown) co_return false;
+        co_return co_await UntilClosed(ShowInfo());
+    }
+};
+
+struct TeamChestLevels : ILevelListener {
+    void LevelCompleted(const LevelResult& result) override
+    {
+        TeamChestEventManager* chest = GeneralEventManager::Instance().TeamChest();
+        if (chest && !result.IsLevelTest) chest->LevelWin(std::max(0, result.Stars - result.FormerStars));
+    }
+};
+
+}  // namespace
+
+void RegisterTeamChest()
+{
+    static TeamChestAnimation step;
+    static TeamChestLevels levels;
+    LevelListeners.Add(levels);
+    EventTimes::asked.Listen([](EventTimes& times) {
+        if (TeamChestEventManager* chest = Shown())
+            times.teamChest = {int(chest->Duration()), chest->TeamChestDisplayState == TeamChestEventManager::Open};
+    });
+    MapIcons::Add({.Icon = &TeamChestDisplay::Prefab, .Side = MapSide::Left, .Order = 20});
+    MapSteps::Set(MapStep::TeamChest, step);
+    DialogLibrary::TeamChestInfoDialog = &TeamChestInfoDialog::Prefab;
+    DialogLibrary::TeamChestDialog = &TeamChestDialog::Prefab;
+    DialogLibrary::TeamChestJoinTeamDialog = &TeamChestJoinTeamDialog::Prefab;
+}
+
+}  // namespace game

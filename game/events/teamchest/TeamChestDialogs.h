@@ -1,0 +1,45 @@
+#pragma once
+#include "game/events/chests/ZiboChestDialog.h"
+#include "game/events/ranking/RankedList.h"
+#include "game/events/teamchest/TeamChestEventManager.h"
+#include "game/events/timers/Countdown.h"
+
+namespace game {
+
+/// How far the team is, who has given how much, and the way to a full chest.
+class TeamChestInfoDialog : public OnCloseCallbackDialog {
+public:
+    static const Template Prefab;
+
+    Ref<Countdown> TimeLeft;
+    Ref<SpriteRenderer> BadgeIcon, StarBar;
+    Ref<TextRenderer> TeamName, StarBarCount, StateInfo;
+    Ref<Object> ClaimButton;
+    Ref<RankedList> Members;
+
+    void ClaimTeamChest();
+
+    void DialogCreated() override;
+    void PlayedIn() override;
+    void OnDialogClosed() override;
+
+private:
+    void PrepareStarBar(int stars);
+
+    bool shouldDisplayClaimDialog = false;
+    int lastStars = 0, stars = 0, target = 0;
+};
+
+class TeamChestDialog : public ZiboChestDialog {
+public:
+    static const Template Prefab;
+
+protected:
+    std::optional<OpenedChest> ExecuteOpenChest() override;
+};
+
+struct TeamChestJoinTeamDialog {
+    static const Template Prefab;
+};
+
+}  // namespace game

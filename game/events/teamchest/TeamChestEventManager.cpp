@@ -1,0 +1,188 @@
+#include "game/events/teamchest/TeamChestEventManager.h"
+
+#include <algorithm>
+
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/events/TeamChestCommands.h"
+#include "game/backend/progress/SyncCommands.h"
+#include "game/core/Numbers.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/SimpleSyncPropertiesDAO.h"
+#include "game/events/live/EventDataHelper.h"
+#include "game/events/live/GeneralEventManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr DebugLog<LogTags::Events> Tell;
+constexpr int UserNotClaimed = 0, UserClaimed = 1;
+
+bool IsInTeam()
+{
+    return FastPropertiesHelper::Instance().IsInSocialTeam();
+}
+
+}  // namespace
+
+std::optional<TeamChestEntity> TeamChestEventManager::ChestEntity() const
+{
+    return TeamChestDao::Instance().GetTeamChestEntity(AbstractEventManager::EventId());
+}
+
+std::vector<TeamChestEntity> TeamChestEventManager::ChestMembers() const
+{
+    return TeamChestDao::Instance().GetTeamChestMembers(AbstractEventManager::EventId());
+}
+
+bool TeamChestEventManager::IsClaimed() const
+{
+    std::vector<TeamChestEntity> members = ChestMembers();
+    auto own = std::ranges::find(members, UserIdHelper::Instance().UserId(), &TeamChestEntity::UserId);
+    return own != members.end() && own->Status != UserNotClaimed;
+}
+
+void TeamChestEventManager::ProcessData(const EventEntity& newEvent)
+{
+    if (EventId() != 0 && newEvent.Id != event.Id) {
+        Tell("TeamChestEventManager will remove old ({0}) event.", EventId());
+        EventDataHelper::Instance().RemoveEvent(EventId());
+    }
+    event = newEvent;
+    Tell("TeamChestEventManager processed event for id={0}", EventId());
+    record = PlayerRecord(KeyDisplayStatus);
+    ParseTeamChestInfo();
+    ParseTeamChestState();
+}
+
+void TeamChestEventManager::ParseTeamChestInfo()
+{
+    const std::vector<std::string> parts = Split(SimpleDbPropertyDao::Instance().Find(KeyChestInfo).value_or(""), ':');
+    bool isWhole = parts.size() == 3;
+    ChestTarget = isWhole ? ParseInt(parts[0]) : 0;
+    TeamLeader = isWhole ? ParseLong(parts[1]) : 0;
+    TeamBadge = isWhole ? parts[2] : "";
+}
+
+void TeamChestEventManager::ParseTeamChestState()
+{
+    constexpr std::size_t Fields = 3;  // event, state, until when it is shown
+    auto stored = record.Read(Fields);
+    bool isKnown = stored && !stored->empty() && stored->front() == EventId();
+    ShouldShowInfoPopupAutomatically = !isKnown || LevelHelper::Instance().GetHighestLevelUserWon() < MinLevel;
+    if (!isKnown) return PersistTeamChestState(Open);
+    TeamChestDisplayState = DisplayStatus(std::clamp<std::int64_t>((*stored)[1], Open, Finished));
+    extendedTime = (*stored)[2];
+    PersistTeamChestState(TeamChestDisplayState);
+}
+
+void TeamChestEventManager::PersistTeamChestState(DisplayStatus state)
+{
+    constexpr int WaitsFor = 3 * ExtraTime;
+    std::int64_t end = event.EndTime;
+    DisplayStatus former = std::exchange(TeamChestDisplayState, state);
+    if (state != Finished) {
+        extendedTime = end + WaitsFor;
+    } else if (!IsInTeam() || Duration() > ExtraTime) {
+        extendedTime = end;
+    } else if (former != Finished || extendedTime <= end || extendedTime >= end + ExtraTime) {
+        extendedTime = std::min(end, DeviceTime()) + ExtraTime;
+    }
+    SaveTeamChestState();
+    if (former != state) GeneralEventManager::Instance().Changed();
+}
+
+void TeamChestEventManager::SaveTeamChestState() const
+{
+    record.Write({AbstractEventManager::EventId(), TeamChestDisplayState, extendedTime});
+}
+
+void TeamChestEventManager::PersistTeamChestInfo(const wire::TcStatusResponseMessage& status)
+{
+    if (status.eventid() != EventId()) return;
+    bool isFull = status.progress() >= status.target();
+    DisplayStatus state = status.status() == ChestStatusSucceed             ? Succeed
+                          : status.status() == ChestStatusFailed            ? Finished
+                          : status.status() == ChestStatusClaimed && isFull ? Finished
+                                                                            : Open;
+    ChestTarget = status.target();
+    TeamLeader = status.teaminfo().manager();
+    TeamBadge = status.teaminfo().badge();
+    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(
+        KeyChestInfo, std::to_string(ChestTarget) + ":" + std::to_string(TeamLeader) + ":" + TeamBadge);
+    TeamChestDao::Instance().UpdateAllFromBackend(status);
+    if (state != TeamChestDisplayState) PersistTeamChestState(state);
+}
+
+void TeamChestEventManager::LevelWin(int stars)
+{
+    if (TeamChestDisplayState == Open && IsInTeam())
+        TeamChestDao::Instance().IncrementUserStarCount(UserIdHelper::Instance().UserId(), EventId(), stars);
+}
+
+void TeamChestEventManager::LeaveTeam()
+{
+    if (event.EndTime < DeviceTime())
+        return GeneralEventManager::Instance().ResetAndRemoveEvent(EventType::TeamChest, EventId());
+    TeamChestDao::Instance().RemoveAll();
+    PersistTeamChestState(Open);
+}
+
+std::optional<OpenedChest> TeamChestEventManager::OpenChest()
+{
+    if (TeamChestDisplayState != Succeed || IsClaimed()) return {};
+    UserIdHelper& user = UserIdHelper::Instance();
+    Rewards content = ChestHelper::Instance().GetTeamChestRewards();
+    CoinsOnTheWay coins = Claim(content, [&] {
+        TeamChestDao::Instance().UpdateUserStatus(user.UserId(), UserClaimed);
+        PersistTeamChestState(Finished);
+        SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyChestInfo, std::to_string(user.TeamId()), 0);
+    });
+    Batch batch{SyncInventoryCommand()};
+    batch.Add(TcClaimCommand(user.TeamId(), EventId()));
+    BackendCaller::Instance().Send(std::move(batch));
+    return OpenedChest{std::move(content), std::move(coins)};
+}
+
+std::int64_t TeamChestEventManager::ClaimedTeamId()
+{
+    return ParseLong(SimpleSyncPropertiesDAO::Instance().FindValueByKey(KeyChestInfo).value_or(""));
+}
+
+void TeamChestEventManager::ClaimRewardsSynced()
+{
+    SimpleSyncPropertiesDAO::Instance().DeleteByKey(KeyChestInfo);
+}
+
+void TeamChestEventManager::Reset()
+{
+    Tell("TeamChestEventManager is reset.");
+    record.Delete();
+    ResetAfterLogout();
+}
+
+void TeamChestEventManager::ResetAfterLogout()
+{
+    SimpleDbPropertyDao::Instance().DeleteByKey(KeyChestInfo);
+    ClaimRewardsSynced();
+    TeamChestDao::Instance().RemoveAll();
+}
+
+bool TeamChestEventManager::TryReset()
+{
+    Tell("TeamChestEventManager try reset.");
+    if (!IsInTeam() || ExtendedDuration() == 0) {
+        Reset();
+        return true;
+    }
+    if (TeamChestDisplayState == Open) PersistTeamChestState(Finished);
+    return false;
+}
+
+}  // namespace game

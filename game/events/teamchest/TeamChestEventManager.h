@@ -1,0 +1,71 @@
+#pragma once
+#include <optional>
+
+#include "game/backend/features/ILiveEvents.h"
+#include "game/events/chests/ChestHelper.h"
+#include "game/events/live/AbstractEventManager.h"
+#include "game/events/live/PlayerRecord.h"
+#include "game/events/teamchest/TeamChestDao.h"
+
+namespace game {
+
+/// The team chest: a team collects stars together, and when there are enough each member may open it once. A full chest
+/// waits for three days after the event.
+class TeamChestEventManager : public AbstractEventManager, public ITeamChestEvent {
+public:
+    /// That has to be won.
+    static constexpr int MinLevel = 22;
+    static constexpr const char* KeyDisplayStatus = "TeamChestDisplayStatus";
+    static constexpr const char* KeyChestInfo = "TeamChestInfo";
+    /// Seconds that a finished chest may stay on the map after its end.
+    static constexpr int ExtraTime = 86400;
+    enum DisplayStatus { NotKnown, Open, Succeed, Finished };
+
+    /// Stars that the team needs; 0 while it isn't known.
+    int ChestTarget = 0;
+    std::int64_t TeamLeader = 0;
+    std::string TeamBadge;
+    DisplayStatus TeamChestDisplayState = NotKnown;
+    /// The event is new to the player.
+    bool ShouldShowInfoPopupAutomatically = false;
+
+    /// Until the chest leaves the map.
+    std::int64_t ExtendedDuration() const { return SecondsUntil(extendedTime); }
+    std::optional<TeamChestEntity> ChestEntity() const;
+    std::vector<TeamChestEntity> ChestMembers() const;
+    /// The player has taken his part already.
+    bool IsClaimed() const;
+
+    void LevelWin(int stars);
+    void StarCountsDisplayed() const { TeamChestDao::Instance().UpdateLastStarCountsWithCurrentOnes(); }
+    /// Or joined another one.
+    void LeaveTeam();
+    /// What is in it is the player's at once; the server learns of it as soon as it can. Nothing when it isn't his to
+    /// open.
+    std::optional<OpenedChest> OpenChest();
+
+    /// The team of an opened chest that the server doesn't know of yet; 0: none.
+    static std::int64_t ClaimedTeamId();
+    static void ClaimRewardsSynced();
+
+    int EventId() override { return AbstractEventManager::EventId(); }
+    bool HasTeamTotal() override { return ChestEntity().has_value(); }
+    void PersistTeamChestInfo(const wire::TcStatusResponseMessage& status) override;
+
+    void ProcessData(const EventEntity& newEvent) override;
+    void Reset() override;
+    void ResetAfterLogout() override;
+    bool TryReset() override;
+
+private:
+    void ParseTeamChestInfo();
+    void ParseTeamChestState();
+    void PersistTeamChestState(DisplayStatus state);
+    void SaveTeamChestState() const;
+
+    PlayerRecord record;
+    /// Until when it stays on the map.
+    std::int64_t extendedTime = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "game/events/teamtournament/TeamTournamentDialogs.h"
+
+#include "engine/files/Texts.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/events/live/GeneralEventManager.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Width = 7.9f;
+
+}  // namespace
+
+void ShowTeams()
+{
+    MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
+}
+
+const Template TeamTournamentInfoDialog::Prefab = DialogTemplate<TeamTournamentInfoDialog>(
+    "TeamTournamentInfoDialog",
+    [](TeamTournamentInfoDialog& dialog, DialogPage& page) {
+        RankingDialog::Build(dialog, page, {.Title = "TeamTournament", .HasMembers = true});
+    },
+    "dialog", Width);
+
+const Template TeamTournamentRewardsDialog::Prefab = DialogTemplate<TeamTournamentRewardsDialog>(
+    "TeamTournamentRewardsDialog",
+    [](TeamTournamentRewardsDialog& dialog, DialogPage& page) {
+        RankingDialog::Build(dialog, page, {.Title = "TeamTournament", .IsOver = true, .HasMembers = true});
+    },
+    "dialog", Width);
+
+IRankedEvent* TeamTournamentInfoDialog::Event() const
+{
+    return GeneralEventManager::Instance().TeamTournament();
+}
+
+const Template TeamTournamentAnnouncementDialog::Prefab = DialogTemplate<TeamTournamentAnnouncementDialog>(
+    "TeamTournamentAnnouncementDialog", [](TeamTournamentAnnouncementDialog& dialog, DialogPage& page) {
+        Screen picture = page.Group({5.8f, 3.4f});
+        picture.At(0, 0).Picture("effects/sun_rays", {6, 6}).color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
+        picture.At(0, 0).Picture("events/icon_team_tournament", {3.2f, 3.2f});
+        dialog.AnnouncementInfo = page.Value("", "body", {}, 3);
+        auto& button = page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
+        dialog.ButtonText = button.GetObject().Children().back()->Get<TextRenderer>();
+        page.Title("TeamTournament", "orange");
+        page.CloseButton();
+    });
+
+void TeamTournamentAnnouncementDialog::DialogCreated()
+{
+    DefaultDialog::DialogCreated();
+    TeamTournamentEventManager* event = GeneralEventManager::Instance().TeamTournament();
+    int needed = event ? event->UserRewardLimit() : 0;
+    if (!FastPropertiesHelper::Instance().IsInSocialTeam()) {
+        AnnouncementInfo->text = Texts::Get("TeamTournamentJoin");
+        ButtonText->text = Texts::Get("Join");
+        OnDialogClosedAction = ShowTeams;
+    } else if (UserIdHelper::Instance().TeamMemberCount() >= needed) {
+        AnnouncementInfo->text = Texts::Get("TeamTournamentWinLevel");
+    } else {
+        AnnouncementInfo->text = Texts::Get("TeamTournamentPlayerLimit", {std::to_string(needed)});
+    }
+}
+
+}  // namespace game

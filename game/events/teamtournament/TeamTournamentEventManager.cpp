@@ -1,0 +1,241 @@
+#include "game/events/teamtournament/TeamTournamentEventManager.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <tuple>
+
+#include "engine/files/Texts.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/events/TournamentCommands.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/events/live/EventDataHelper.h"
+#include "game/events/live/EventStash.h"
+#include "game/events/live/GeneralEventManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr DebugLog<LogTags::Events> Tell;
+constexpr const char* Temp = "TempTeamTournament";
+
+}  // namespace
+
+std::string TeamTournamentEventManager::TempKey()
+{
+    return Temp + PlayerRecord(KeyTeamTournament).Key();
+}
+
+void TeamTournamentEventManager::ProcessData(const EventEntity& newEvent)
+{
+    if (Id() != 0 && newEvent.Id != event.Id) {
+        if (status > StatusOpen && extraTime == 0) return;
+        Tell("TeamTournament will remove old ({0}) event.", Id());
+        EventDataHelper::Instance().RemoveEvent(int(Id()));
+        Reset();
+    }
+    event = newEvent;
+    Tell("TeamTournament processed event for id={0}", Id());
+    record = PlayerRecord(KeyTeamTournament);
+    claim = EventClaim(KeyTeamTournament);
+    ParseState();
+}
+
+void TeamTournamentEventManager::ParseState()
+{
+    constexpr std::size_t Fields = 5;  // event, status, group, extra time, disabled
+    IsThrottled = false;
+    auto stored = record.Read(Fields);
+    if (stored && !stored->empty()) {
+        status = int((*stored)[1]);
+        groupId = (*stored)[2];
+        extraTime = (*stored)[3];
+        disabled = int((*stored)[4]);
+        if ((*stored)[0] == Id() || (status > StatusOpen && extraTime <= 0)) return;
+    }
+    ShouldAnnounce = !stored || !stored->empty();
+    disabled = 0;
+    Forget();
+}
+
+void TeamTournamentEventManager::Forget()
+{
+    status = StatusError;
+    groupId = extraTime = 0;
+    PersistState();
+}
+
+void TeamTournamentEventManager::PersistState() const
+{
+    record.Write({Id(), status, groupId, extraTime, disabled});
+    GeneralEventManager::Instance().Changed();
+}
+
+std::optional<TeamTournamentEventManager::Config> TeamTournamentEventManager::ReadConfig() const
+{
+    try {
+        auto json = nlohmann::json::parse(event.Data);
+        return Config{json.at("rewards"), json.at("userRewardLimit")};
+    } catch (const std::exception& error) {
+        LogManager::Warning(LogTags::Events, "Error parsing TeamTournament Rewards Error:{0}", error);
+        return {};
+    }
+}
+
+int TeamTournamentEventManager::UserRewardLimit() const
+{
+    return ReadConfig().value_or(Config()).UserRewardLimit;
+}
+
+void TeamTournamentEventManager::UpdateFromBackend(const wire::TtStatusResponseMessage& reply)
+{
+    IsThrottled = ShouldShowInfoPopup = false;
+    lastUpdated = DeviceTime();
+    if (groupId != 0 && groupId != reply.groupid()) status = StatusError;
+    groupId = reply.groupid();
+    bool isClaimed = reply.claimed() == 1;
+    if (!isClaimed && claim.IsGiven(Id())) {  // it hasn't heard of the claim
+        isClaimed = true;
+        AskServer(TtClaimCommand(Id(), OwnRank()));
+    } else if (isClaimed && claim.IsAsked(Id())) {  // its answer was lost
+        claim.Give(Id(), [] {});
+    }
+    bool hasNews = reply.status() == StatusJoined || (reply.status() == StatusFinished && !isClaimed);
+    if (status <= StatusOpen && hasNews) {
+        ShouldShowInfoPopup = true;
+        ShouldAnnounce = false;
+    }
+    status = reply.status();
+    disabled = reply.disabled();
+    if (IsUserDisabled()) ShouldShowInfoPopup = ShouldAnnounce = false;
+    if (status > StatusOpen) {
+        leaderboard.assign(reply.teams().begin(), reply.teams().end());
+        myTeam.assign(reply.members().begin(), reply.members().end());
+        RewardedMemberCount = std::max(reply.count(), UserRewardLimit());
+        if (reply.teamid() == 0 || leaderboard.empty() || myTeam.empty()) ShouldShowInfoPopup = false;
+        if (!isClaimed && !IsUserDisabled())
+            extraTime = 0;
+        else if (extraTime == 0 && (isClaimed || status == StatusFinished))
+            extraTime = DeviceTime() + AdditionalExtraTime;
+        UserIdHelper& user = UserIdHelper::Instance();
+        auto own = std::ranges::find(leaderboard, reply.teamid(), &wire::TtTeamInfo::teamid);
+        if (reply.teamid() == 0) {
+            user.UpdateUserTeam(0, "", 0);
+            return Forget();
+        }
+        if (own != leaderboard.end() && !myTeam.empty())
+            user.UpdateUserTeam(reply.teamid(), own->teamname(), int(myTeam.size()));
+    }
+    PersistState();
+}
+
+bool TeamTournamentEventManager::ShouldShowDisplay() const
+{
+    if (LevelHelper::Instance().GetHighestLevelUserWon() < MinLevel) return false;
+    if (IsUserDisabled() && (status <= StatusOpen || !FastPropertiesHelper::Instance().IsInSocialTeam())) return false;
+    if (status <= StatusOpen) return SecondsLeft() > AnnouncementTime;
+    std::int64_t extraSeconds = extraTime - DeviceTime();
+    return extraTime == 0 || (extraSeconds > 0 && extraSeconds <= AdditionalExtraTime);
+}
+
+void TeamTournamentEventManager::LeaveTeam(bool isDisabled)
+{
+    if (isDisabled) disabled = 1;
+    Forget();
+}
+
+Question<bool> TeamTournamentEventManager::AskForRanking()
+{
+    constexpr int GoodFor = 10;  // seconds
+    if (lastUpdated != 0 && DeviceTime() - lastUpdated <= GoodFor) return Answered(true);
+    return AskServer(TtGetStatusCommand(Id(), groupId, UserIdHelper::Instance().TeamId()));
+}
+
+std::vector<RankedEntry> TeamTournamentEventManager::Ranking() const
+{
+    std::vector<wire::TtTeamInfo> teams = leaderboard;
+    std::ranges::sort(teams, {}, [](const auto& team) { return std::tuple(-team.starcount(), team.teamid()); });
+    Config config = ReadConfig().value_or(Config());
+    std::vector<RankedEntry> entries;
+    for (const wire::TtTeamInfo& team : teams) {
+        std::size_t place = entries.size();
+        Reward prize;
+        if (place < config.Rewards.size()) prize = {InventoryItemType::Coins, config.Rewards[place]};
+        entries.push_back({int(place) + 1, team.teamname(), "", team.teambadge(), team.starcount(), prize,
+                           team.teamid() == UserIdHelper::Instance().TeamId()});
+    }
+    return entries;
+}
+
+std::vector<RankedEntry> TeamTournamentEventManager::Members() const
+{
+    std::vector<wire::TtMemberInfo> members = myTeam;
+    std::ranges::sort(
+        members, {}, [](const auto& member) { return std::tuple(-member.progress(), member.disabled(), member.id()); });
+    std::vector<RankedEntry> entries;
+    int rank = 0;
+    bool hasLine = false;
+    for (const wire::TtMemberInfo& member : members) {
+        if (member.disabled() == 1 && !std::exchange(hasLine, true))
+            entries.push_back({.Name = Texts::Get("TakeNoPart")});
+        entries.push_back(
+            {++rank, member.nick(), "", "", member.progress(), {}, member.id() == UserIdHelper::Instance().UserId()});
+    }
+    return entries;
+}
+
+int TeamTournamentEventManager::OwnRank() const
+{
+    std::vector<RankedEntry> teams = Ranking();
+    auto own = std::ranges::find(teams, true, &RankedEntry::IsOwn);
+    return own == teams.end() ? 0 : own->Rank;
+}
+
+Reward TeamTournamentEventManager::OwnPrize() const
+{
+    std::vector<int> rewards = ReadConfig().value_or(Config()).Rewards;
+    int rank = OwnRank();
+    if (rank < 1 || rank > int(rewards.size()) || RewardedMemberCount <= 0 || IsUserDisabled()) return {};
+    int share = rewards[std::size_t(rank - 1)] / RewardedMemberCount;
+    return share > 0 ? Reward{InventoryItemType::Coins, (share + 9) / 10 * 10} : Reward{};
+}
+
+Question<bool> TeamTournamentEventManager::AskForPrize()
+{
+    if (!ReadConfig()) return Answered(false);
+    claim.Ask(Id(), OwnPrize());
+    return AskServer(TtClaimCommand(Id(), OwnRank()));
+}
+
+CoinsOnTheWay TeamTournamentEventManager::TakePrize()
+{
+    extraTime = DeviceTime() + AdditionalExtraTime;
+    CoinsOnTheWay coins = claim.Give(Id(), [this] { record.Write({Id(), status, groupId, extraTime, disabled}); });
+    GeneralEventManager::Instance().Changed();
+    return coins;
+}
+
+void TeamTournamentEventManager::Reset()
+{
+    Tell("TeamTournament is reset.");
+    record.Delete();
+}
+
+void TeamTournamentEventManager::ResetAfterLogout()
+{
+    Tell("TeamTournament is reset after logout.");
+    EventStash::SetAside(event, Temp + record.Key());
+}
+
+bool TeamTournamentEventManager::TryReset()
+{
+    Tell("TeamTournament try reset.");
+    if (ShouldShowDisplay()) return false;
+    Reset();
+    return true;
+}
+
+}  // namespace game
