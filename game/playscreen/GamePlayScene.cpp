@@ -179,7 +179,6 @@ void RegisterLevel()
         Level* level = LevelBuilder::ActiveLevel();
         return level && (level->LevelWon || level->MovesLeft() <= 0);
     };
-    GameLinks::IsTutorialActive = [] { return TutorialManager::TutorialActive; };
     GameLinks::GoBackInLevel = BottomPanel::GoBack;
     LevelReport::Register();
 

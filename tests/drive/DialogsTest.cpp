@@ -27,16 +27,29 @@ struct MapDialogsTest : tests::Player {
         Input::Release(place);
         Frames();
     }
+
+    void SetUp() override
+    {
+        Player::SetUp();
+        Device::SetScreenSize({720, 1280});
+        LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
+        app::StartGame();
+        ASSERT_TRUE(RunUntil([] { return SceneManager::Current() == "NewMapScene" && !Inspection::isLoading(); }));
+        Seconds(2);
+    }
 };
+
+TEST_F(MapDialogsTest, TheBackKeyAsksWhetherToQuit)
+{
+    DialogManager::Instance().CloseCurrentDialog();
+    Seconds(1);
+    Input::PressBack();
+    Seconds(0.5);
+    EXPECT_THAT(DialogManager::Instance().Names(), testing::ElementsAre("QuitDialog"));
+}
 
 TEST_F(MapDialogsTest, TheMapAnswersAfterItsDialogsInAnyOrder)
 {
-    Device::SetScreenSize({720, 1280});
-    LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
-    app::StartGame();
-    ASSERT_TRUE(RunUntil([] { return SceneManager::Current() == "NewMapScene" && !Inspection::isLoading(); }));
-    Seconds(2);
-
     auto& dialogs = DialogManager::Instance();
     const Template* all[] = {DialogLibrary::QuitDialog, DialogLibrary::SettingsDialog, DialogLibrary::MoreLevelsDialog,
                              DialogLibrary::PrelevelDialog, &GenericMessageDialog::Prefab};

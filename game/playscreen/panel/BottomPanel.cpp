@@ -106,7 +106,8 @@ const Template& BottomPanel::Prefab()
 bool BottomPanel::GoBack()
 {
     SettingsPanel* settings = SettingsPanel::InstanceOrNull();
-    if (settings && settings->Showing()) settings->SettingsClicked();
+    if (!settings) return false;
+    if (settings->Showing()) settings->SettingsClicked();
     BoosterManager* boosters = BoosterManager::InstanceOrNull();
     if (boosters && boosters->ShouldCancellSelectedItem()) return true;
     Level* level = LevelBuilder::ActiveLevel();
