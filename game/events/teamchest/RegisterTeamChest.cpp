@@ -24,7 +24,8 @@ namespace {
 /// Null when there is nothing to show of it.
 TeamChestEventManager* Shown()
 {
-    return TeamMembership::CanTakePart() ? GeneralEventManager::Instance().TeamChest() : nullptr;
+    TeamChestEventManager* chest = GeneralEventManager::Instance().TeamChest();
+    return chest && chest->ExtendedDuration() > 0 && TeamMembership::CanTakePart() ? chest : nullptr;
 }
 
 bool IsInTeam()

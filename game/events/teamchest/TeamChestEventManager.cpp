@@ -177,7 +177,8 @@ void TeamChestEventManager::ResetAfterLogout()
 bool TeamChestEventManager::TryReset()
 {
     Tell("TeamChestEventManager try reset.");
-    if (!IsInTeam() || ExtendedDuration() == 0) {
+    bool isTold = ClaimedTeamId() == 0;  // the server would let the chest be opened again
+    if (isTold && (!IsInTeam() || ExtendedDuration() == 0)) {
         Reset();
         return true;
     }

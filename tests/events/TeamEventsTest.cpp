@@ -1,0 +1,143 @@
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "tests/events/Events.h"
+
+using namespace game;
+
+namespace {
+
+struct TeamTest : tests::Events {
+    static constexpr int Team = 501, User = 7;
+    TeamTest()
+    {
+        UserIdHelper::Instance().SetUserId(User);
+        UserIdHelper::Instance().WriteToDb();
+        UserIdHelper::Instance().UpdateUserTeam(Team, "Foxes", 20);
+        FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
+    }
+    static int Coins() { return InventoryHelper::Instance().CachedCoin(); }
+};
+
+struct TeamChestTest : TeamTest {
+    using States = ITeamChestEvent;
+    static constexpr int Id = 812;
+
+    TeamChestTest() { Tell({Event(EventType::TeamChest, Id)}); }
+    static TeamChestEventManager& Chest() { return *GeneralEventManager::Instance().TeamChest(); }
+    static void Answer(int status, int progress, int event = Id)
+    {
+        wire::TcStatusResponseMessage reply;
+        reply.set_status(status);
+        reply.set_eventid(event);
+        reply.set_progress(progress);
+        reply.set_target(50);
+        reply.mutable_teaminfo()->set_name("O'Foxes");
+        for (int id : {User, 8}) {
+            reply.add_teammembers()->set_id(id);
+            auto* part = reply.add_chestmembers();
+            part->set_id(id);
+            part->set_progress(id == User ? 5 : 20);
+        }
+        Chest().PersistTeamChestInfo(reply);
+    }
+};
+
+TEST_F(TeamChestTest, CountsTheStarsOfTheTeamAndOfThePlayer)
+{
+    Answer(States::ChestStatusOpen, 25);
+    Answer(States::ChestStatusSucceed, 50, Id + 1);  // of another event
+    Chest().LevelWin(3);
+    EXPECT_EQ(Chest().ChestEntity()->CurrentStarCount, 28);
+    EXPECT_EQ(Chest().ChestEntity()->LastStarCount, 25);
+    EXPECT_EQ(Chest().ChestEntity()->NickName, "O'Foxes");
+    EXPECT_EQ(Chest().ChestMembers().back().CurrentStarCount, 8);
+}
+
+TEST_F(TeamChestTest, AFullOneWaitsThreeDaysAndIsOpenedOnce)
+{
+    EXPECT_FALSE(Chest().OpenChest());
+    Answer(States::ChestStatusSucceed, 50);
+    Clock::ShiftUtc(3.5 * Day);
+    StartAgain();
+    int before = Coins();
+    ASSERT_TRUE(Chest().OpenChest());
+    StartAgain();
+    EXPECT_GE(Coins(), before + 200);
+    EXPECT_FALSE(Chest().OpenChest());
+    EXPECT_EQ(TeamChestEventManager::ClaimedTeamId(), Team);
+    TeamChestEventManager::ClaimRewardsSynced();
+    EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
+}
+
+TEST_F(TeamChestTest, OneThatWasMissedIsGoneADayAfterTheEnd)
+{
+    Answer(States::ChestStatusOpen, 25);
+    Clock::ShiftUtc(1.5 * Day);
+    EXPECT_EQ(Chest().TeamChestDisplayState, TeamChestEventManager::Finished);
+    StartAgain();
+    Clock::ShiftUtc(0.6 * Day);
+    EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
+}
+
+struct TeamTournamentTest : TeamTest {
+    using States = ITeamTournamentEvent;
+    TeamTournamentTest()
+    {
+        Tell({Event(EventType::TeamTournament, 5012, 2 * Day, R"({"rewards":[1000,500],"userRewardLimit":5})")});
+    }
+    static TeamTournamentEventManager& Tournament() { return *GeneralEventManager::Instance().TeamTournament(); }
+    static void Answer(int status, int claimed = 0, int count = 7, int disabled = 0)
+    {
+        wire::TtStatusResponseMessage reply;
+        reply.set_status(status);
+        reply.set_groupid(77);
+        reply.set_teamid(Team);
+        reply.set_claimed(claimed);
+        reply.set_count(count);
+        reply.set_disabled(disabled);
+        for (int team : {Team, Team + 1}) {
+            auto* row = reply.add_teams();
+            row->set_teamid(team);
+            row->set_starcount(100);
+        }
+        reply.add_members()->set_id(User);
+        Tournament().UpdateFromBackend(reply);
+    }
+};
+
+TEST_F(TeamTournamentTest, MembersShareWhatTheirTeamWins)
+{
+    Answer(States::StatusJoined);
+    EXPECT_TRUE(Tournament().ShouldShowInfoPopup);
+    EXPECT_EQ(Tournament().OwnPrize(), (Reward{InventoryItemType::Coins, 150}));
+    Answer(States::StatusJoined, 0, 2);
+    EXPECT_EQ(Tournament().OwnPrize(), (Reward{InventoryItemType::Coins, 200}));
+}
+
+TEST_F(TeamTournamentTest, TheShareComesOnceAndTheIconStaysForADay)
+{
+    Answer(States::StatusJoined);
+    Clock::ShiftUtc(3 * Day);
+    Answer(States::StatusFinished);
+    ASSERT_TRUE(Tournament().IsPrizeDue());
+    int before = Coins();
+    Tournament().AskForPrize();
+    StartAgain();
+    Answer(States::StatusFinished, 1);  // its first answer was lost
+    EXPECT_EQ(Coins(), before + 150);
+    Answer(States::StatusFinished, 0);
+    EXPECT_FALSE(Tournament().IsPrizeDue());
+    EXPECT_EQ(Coins(), before + 150);
+    Clock::ShiftUtc(Day + 1);
+    EXPECT_EQ(GeneralEventManager::Instance().TeamTournament(), nullptr);
+}
+
+TEST_F(TeamTournamentTest, WhoLeavesTheTeamTakesNoFurtherPart)
+{
+    Answer(States::StatusJoined);
+    Tournament().LeaveTeam(true);
+    EXPECT_FALSE(Tournament().ShouldShowDisplay());
+}
+
+}  // namespace
