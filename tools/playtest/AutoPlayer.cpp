@@ -68,8 +68,10 @@ Cell* Choose(const MorvexGrid& grid, Style style)
     if (style == Style::Random) return groups[Random::Range(0, int(groups.size()))].ClickedCell;
     if (style == Style::Largest) return std::ranges::max_element(groups, {}, Worth)->ClickedCell;
     const Foresight foresight(*LevelBuilder::ActiveLevel());
-    auto worth = [&foresight](const MatchGroup& group) { return foresight.WorthOf(group); };
-    return std::ranges::max_element(groups, {}, worth)->ClickedCell;
+    Foresight::Tap best;
+    for (const MatchGroup& group : groups)
+        if (Foresight::Tap tap = foresight.BestTap(group); !best.At || tap.Worth > best.Worth) best = tap;
+    return best.At;
 }
 
 /// Null when things may fall everywhere.

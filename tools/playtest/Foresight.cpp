@@ -16,8 +16,9 @@ using namespace game;
 namespace {
 
 // Measured in cubes that leave the board, and found by playing. `Way` is a step down for a toy above; `Special` and
-// `Combo` are what a blast is worth wherever it hits.
-constexpr float Hit = 5, Way = 6, Special = 3, Combo = 20;
+// `Combo` are what a blast is worth wherever it hits, `Later` is the part of a new special item's blast that counts
+// now.
+constexpr float Hit = 5.5f, Way = 7, Special = 3, Combo = 24, Later = 0.33f;
 
 const ItemKind& KindOf(const Item& item)
 {
@@ -25,22 +26,27 @@ const ItemKind& KindOf(const Item& item)
     return kind ? *kind : ItemKind::Plain;
 }
 
-/// Whether the tapped special items of the group clear that cell.
-bool Reaches(const MatchGroup& group, const Cell& cell)
+}  // namespace
+
+Foresight::Blast Foresight::BlastOf(const MatchGroup& group)
 {
-    const Cell& from = *group.ClickedCell;
-    const Item& special = *from.CurrentItem();
-    int across = std::abs(cell.X - from.X), along = std::abs(cell.Y - from.Y);
-    switch (group.CanGenerateCombo ? group.ComboType : special.GetItemType()) {
+    if (group.CanGenerateCombo) return {group.ComboType};
+    const Item& special = *group.ClickedCell->CurrentItem();
+    Blast blast{special.GetItemType(), dynamic_cast<const VerticalRocketItem*>(&special) != nullptr};
+    if (auto* disco = dynamic_cast<const DiscoBallItem*>(&special)) blast.Color = disco->EffectiveItemType;
+    return blast;
+}
+
+bool Foresight::Blast::Reaches(const Cell& cell, const Cell& from) const
+{
+    const int across = std::abs(cell.X - from.X), along = std::abs(cell.Y - from.Y);
+    switch (Type) {
         case ItemType::Rocket:
-            return dynamic_cast<const VerticalRocketItem*>(&special) ? across == 0 : along == 0;
+            return (IsVertical ? across : along) == 0;
         case ItemType::Bomb:
             return across <= 1 && along <= 1;
-        case ItemType::DiscoBall: {
-            const Item* item = cell.CurrentItem();
-            return &cell == &from ||
-                   (item && item->GetMatchType() == static_cast<const DiscoBallItem&>(special).EffectiveItemType);
-        }
+        case ItemType::DiscoBall:
+            return cell.CurrentItem() && cell.CurrentItem()->GetMatchType() == Color;
         case ItemType::DoubleRocket:
             return across == 0 || along == 0;
         case ItemType::RocketAndBomb:
@@ -52,14 +58,20 @@ bool Reaches(const MatchGroup& group, const Cell& cell)
     }
 }
 
-}  // namespace
-
 Foresight::Foresight(Level& level) : level(level), highestToy(std::size_t(level.CurrentGrid->Width), -1)
 {
     for (const Goal& goal : level.Goals)
         wanted[std::size_t(goal.Type)] |= goal.Count > 0;
-    for (Cell* cell : level.CurrentGrid->WalkOnExistings())
+    const MorvexGrid& grid = *level.CurrentGrid;
+    for (const Cell* cell : grid.WalkOnExistings())
         if (Item* item = cell->CurrentItem(); item && HasToComeDown(*item)) highestToy[std::size_t(cell->X)] = cell->Y;
+    for (const Cell* cell : grid.WalkOnAll()) {
+        const Item* item = cell->Exists ? cell->CurrentItem() : nullptr;
+        bool isHit = cell->HasCellItem() || (item && item->CanBeExplodedBySpecialItem());
+        worthOfHits.push_back(!isHit                                                ? 0
+                              : !cell->HasCellItem() && IsCube(item->GetItemType()) ? WorthOfCube(*cell)
+                                                                                    : WorthOfHit(*cell));
+    }
 }
 
 bool Foresight::ServesGoal(const Item& item) const
@@ -112,27 +124,37 @@ float Foresight::WorthOfNeighbours(const MatchGroup& group) const
     return worth;
 }
 
-float Foresight::WorthOfBlast(const MatchGroup& group) const
+float Foresight::WorthOfBlast(const Blast& blast, const Cell& from) const
 {
-    float worth = group.CanGenerateCombo ? Combo : Special;
-    for (const Cell* cell : level.CurrentGrid->WalkOnExistings()) {
-        const Item* item = cell->CurrentItem();
-        if (!item || group.Contains(cell) || !Reaches(group, *cell)) continue;
-        if (IsCube(item->GetItemType()) && !cell->HasCellItem())
-            worth += WorthOfCube(*cell);
-        else if (cell->HasCellItem() || item->CanBeExplodedBySpecialItem())
-            worth += WorthOfHit(*cell);
-    }
+    const MorvexGrid& grid = *level.CurrentGrid;
+    float worth = 0;
+    for (const Cell* cell : grid.WalkOnExistings())
+        if (cell != &from && blast.Reaches(*cell, from))
+            worth += worthOfHits[std::size_t(cell->X * grid.Height + cell->Y)];
     return worth;
 }
 
-float Foresight::WorthOf(const MatchGroup& group) const
+float Foresight::WorthOfNewSpecial(const MatchGroup& group, const Cell& at) const
 {
-    if (group.ClickedCell->CurrentItem()->IsSpecialItem()) return WorthOfBlast(group);
-    float worth = WorthOfNeighbours(group) + float(group.Size);
-    for (const Cell* cell : group.AllCells)
-        worth += WorthOfCube(*cell);
-    return worth;
+    if (group.SpecialItemType == ItemType::Rocket)  // it lies or stands by chance
+        return (WorthOfBlast({ItemType::Rocket, true}, at) + WorthOfBlast({ItemType::Rocket, false}, at)) / 2;
+    return WorthOfBlast({group.SpecialItemType, false, group.MatchType}, at);
+}
+
+Foresight::Tap Foresight::BestTap(const MatchGroup& group) const
+{
+    const bool isSpecial = group.ClickedCell->CurrentItem()->IsSpecialItem();
+    float worth = isSpecial ? group.CanGenerateCombo ? Combo : Special : WorthOfNeighbours(group) + float(group.Size);
+    if (!isSpecial)
+        for (const Cell* cell : group.AllCells)
+            worth += WorthOfCube(*cell);
+    if (!isSpecial && !group.CanGenerateSpecialItem) return {group.ClickedCell, worth};
+    Tap best;
+    for (Cell* cell : group.AllCells) {
+        float ofBlast = isSpecial ? WorthOfBlast(BlastOf(group), *cell) : Later * WorthOfNewSpecial(group, *cell);
+        if (!best.At || worth + ofBlast > best.Worth) best = {cell, worth + ofBlast};
+    }
+    return best;
 }
 
 }  // namespace playtest

@@ -196,6 +196,7 @@ bool BoardBuilder::TryToChangeGroupItem(GroupId group, ItemType type, int x, int
 {
     Cell* cell = level.CurrentGrid->At(x, y);
     if (!cell || !cell->Exists || !cell->HasItem() || cell->HasCellItem() ||
+        !IsCube(cell->CurrentItem()->GetItemType()) ||
         TiledToGroupId::AsGroupId(TiledEditorId(data.CellAt(x, y).TiledObject.Id)) != group)
         return false;
     if (dynamic_cast<IContainerItem*>(cell->CurrentItem())) return false;  // a wall or a cage stands over it

@@ -96,4 +96,10 @@ TEST_F(CollectorsTest, ManyOfOneColorFillOneAfterTheOther)
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Wall)], 0);
 }
 
+TEST_F(CollectorsTest, ABoardWithoutAGroupKeepsItsWalls)
+{
+    Play("2 3\n21 21{wall=a,capacity=2,matchtype=0}\n3 2");
+    EXPECT_EQ(TypeAt(1, 1), ItemType::Wall);
+}
+
 }  // namespace
