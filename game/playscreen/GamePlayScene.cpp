@@ -7,8 +7,8 @@
 #include "game/board/building/LevelLoader.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
-#include "game/board/level/LevelReport.h"
 #include "game/board/watch/HintManager.h"
+#include "game/board/watch/LevelReport.h"
 #include "game/core/abtest/BrelmAB.h"
 #include "game/core/developer/FPSMeter.h"
 #include "game/core/logging/LogManager.h"
@@ -18,6 +18,7 @@
 #include "game/playscreen/PlayScreen.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"
 #include "game/playscreen/animations/WinLogoAnimation.h"
+#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/collect/CollectManager.h"
 #include "game/playscreen/dialogs/BuyResourcesDialog.h"
 #include "game/playscreen/dialogs/EgoDialog.h"
@@ -39,6 +40,7 @@
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
+#include "game/shell/pools/ObjectPool.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Covering.h"
 #include "game/shell/screens/Screen.h"
@@ -52,6 +54,8 @@ namespace {
 constexpr float BoardWidth = 9.5f, TopPanelHeight = 2.9f, BottomPanelHeight = 1.76f;
 /// So far below the upper edge of the screen a cube is still behind the panel.
 constexpr float HiddenByTopPanel = 1;
+/// To the goals.
+constexpr int FlightsAhead = 80;
 
 Object& AddObject(Object* parent, const char* name)
 {
@@ -132,8 +136,14 @@ void BuildScene()
     builder.SetScreen(screen);
     builder.CurrentTopPanel = screen.TopPanel = top.Get<MorvexTopPanel>();
     builder.LevelBuilt.Listen(*screen.TopPanel, &MorvexTopPanel::SceneReloadedSetups);
-    builder.LevelBuilt.Listen(BoosterManager::Instance(), &BoosterManager::SceneReloadedSetups);
-    builder.LevelBuilt.Listen(SettingsPanel::Instance(), &SettingsPanel::SceneReloadedSetups);
+    BoosterManager& boosters = BoosterManager::Instance();
+    SettingsPanel& settings = SettingsPanel::Instance();
+    builder.LevelBuilt.Listen(boosters, &BoosterManager::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(settings, &SettingsPanel::SceneReloadedSetups);
+    boosters.Armed.Listen(boosterUse, &BoosterUseBackgroundPanel::Show);
+    boosters.PutDown.Listen(boosterUse, &BoosterUseBackgroundPanel::Hide);
+    boosters.Armed.Listen(settings, [&settings](InventoryItemType) { settings.DisableSettings(); });
+    boosters.PlayGoesOn.Listen(settings, &SettingsPanel::EnableSettings);
     builder.LevelBuilt.Listen(screen, &PlayScreen::SceneReloadedSetups);
     builder.ShakePanels = {topHolder, shaken};
     Object& fallReference = AddObject(&topHolder, "FallReference");
@@ -151,6 +161,7 @@ LevelBuilder& AddLevelRules(Object& parent)
     Object& managers = AddObject(nullptr, "Managers");
     managers.Add<ParticlePool>();
     managers.Add<CollectManager>();
+    ObjectPool::CreatePool(GenericCollectItem(), FlightsAhead);
     if (ParticlePool::ShowsEffects) managers.Add<GroupShine>();
     auto& builder = AddObject(nullptr, "LevelBuilder").Add<LevelBuilder>();
     builder.CellContainer = AddObject(&parent, "CellContainer");

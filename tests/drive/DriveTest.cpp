@@ -54,6 +54,19 @@ TEST_F(DriveTest, PlaysALevelSource)
             EXPECT_TRUE(cell["item"].is_string()) << after;
 }
 
+TEST_F(DriveTest, TheBackKeyAsksBeforeTheMapIsLeftToo)
+{
+    std::ofstream(folder + "/level.txt") << "name Any\nmoves 2\ngoal yellowcubegoal 4\nstars 10 20 30\n"
+                                            "group 1 : 2*1\nboard\n2 2 2 2\n1 1 1 1\n";
+    Result result =
+        Drive("level " + folder + "/level.txt\nwait rest\nback\nwait 1\nprint scene\n" +
+              "tap object Quit\nwait object LostDialog\nwait 2\ntap object Close\n" +
+              "wait scene NewMapScene\nwait 3\ntap object ConsentOkButton\nwait 2\n" + "back\nwait 1\nprint scene\n");
+    ASSERT_EQ(result.status, 0) << result.errors;
+    EXPECT_EQ(result.Lines()[0]["dialogs"], Json({"QuitLevelDialog"}));
+    EXPECT_EQ(result.Lines()[1]["dialogs"], Json({"QuitDialog"}));
+}
+
 TEST_F(DriveTest, ALevelIsLostBoughtBackLostAgainAndWonAtTheSecondTry)
 {
     std::ofstream(folder + "/level.txt") << "name Two rows\nmoves 2\ngoal yellowcubegoal 4\nstars 10 20 30\n"

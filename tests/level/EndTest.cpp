@@ -1,4 +1,4 @@
-#include "game/board/level/WinAnimation.h"
+#include "game/board/level/win/WinAnimation.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "tests/Player.h"

@@ -1,6 +1,6 @@
 #include "engine/files/Files.h"
+#include "game/board/building/LevelTries.h"
 #include "game/board/level/LevelLinks.h"
-#include "game/board/level/LevelTries.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeHackHelper.h"

@@ -1,4 +1,4 @@
-#include "game/board/level/WinAnimation.h"
+#include "game/board/level/win/WinAnimation.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/PlayScreen.h"
 #include "game/playscreen/animations/WinCharsAnimation.h"

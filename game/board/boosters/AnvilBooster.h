@@ -2,7 +2,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "game/Prelude.h"
-#include "game/playscreen/animations/ShakeAnimation.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 
 namespace game {
 

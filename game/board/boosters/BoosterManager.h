@@ -2,6 +2,7 @@
 #include <array>
 #include <functional>
 
+#include "engine/core/Signal.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
@@ -40,6 +41,13 @@ public:
     };
     std::array<Button, ButtonCount> Buttons;
     Ref<ParticleSystem> BoosterUseParticle;
+
+    /// The next tap on a cell uses it.
+    engine::Signal<InventoryItemType> Armed;
+    /// Used or given up.
+    engine::Signal<> PutDown;
+    /// Nothing is armed or at work any more.
+    engine::Signal<> PlayGoesOn;
 
     BoosterState State() const { return currentState; }
     void ItemClicked(InventoryItemType item, BoosterState state);

@@ -2,7 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "game/Prelude.h"
-#include "game/playscreen/animations/ShakeAnimation.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/board/boosters/HammerBooster2D.h"
 
 #include "game/board/level/LevelBuilder.h"
-#include "game/playscreen/animations/ShakeAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

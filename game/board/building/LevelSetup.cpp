@@ -3,17 +3,16 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
 #include "game/board/building/BoardBuilder.h"
+#include "game/board/building/LevelTries.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelListener.h"
-#include "game/board/level/LevelTries.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
-#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {
@@ -38,7 +37,6 @@ void LevelSetup::ClearOldBoard()
 {
     // First what acts on the board, then the pieces: nothing of the old attempt ever touches the new one.
     if (builder.CurrentLevel) builder.CurrentLevel->Attempt->GetObject().EndActivity();
-    ObjectPool::RecycleAll(GenericCollectItem());
     ItemResourcesManager::RecycleAll();
 
     Ref<Object> oldContainer = builder.CellContainer;

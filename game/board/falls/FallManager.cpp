@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "game/board/falls/FallAnimation.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/items/base/Item.h"
-#include "game/playscreen/animations/FallAnimation.h"
 
 namespace game {
 

@@ -1,9 +1,17 @@
 #include "game/board/grid/MorvexGrid.h"
 
+#include "engine/core/Clock.h"
+#include "game/board/building/ItemFactory.h"
+#include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/grid/MatchFinder.h"
 #include "game/board/level/Level.h"
+#include "game/board/level/ScoreManager.h"
+#include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/SpecialItem.h"
+#include "game/items/cubes/SolidColorItem.h"
+#include "game/shell/audio/AudioManager.h"
 
 namespace game {
 
@@ -57,6 +65,173 @@ void MorvexGrid::DisableHighlights()
 {
     for (Cell* cell : existing)
         if (Item* item = cell->CurrentItem(); item && item->CanShowCurrentlyUnderTap()) item->HideCurrentlyUnderTap();
+}
+
+void MorvexGrid::UserPerfomedTouchOnCell(Cell* cell)
+{
+    if (!cell) return;
+    if (Item* cellItem = cell->CellItem()) {
+        cellItem->PlayWrongMove();
+        return;
+    }
+    Item* item = cell->CurrentItem();
+    if (!item) return;
+    if (item->LatestExplode == Clock::Frame() || !item->CanBeTapped()) {
+        item->PlayWrongMove();
+        return;
+    }
+    MatchGroup group = GetMatch(cell);
+    if (item->IsSpecialItem())
+        FireSpecialItem(*cell, group);
+    else if (group.CanMatchExplode)
+        ExplodeGroup(*cell, group);
+    else
+        item->PlayWrongMove();
+}
+
+void MorvexGrid::FireSpecialItem(Cell& cell, MatchGroup& group)
+{
+    Level& level = *CurrentLevel;
+    level.IncreaseMoveCount();
+    if (cell.CurrentItem()->CanRaiseScore()) ScoreManager::RaiseScore(group.Score, cell.GetFrozenPosition());
+    SpecialItem* combo =
+        group.CanGenerateCombo ? ItemFactory::CreateComboItem(group, cell.GetFrozenPosition()) : nullptr;
+    if (combo) {
+        AudioManager::Play(AudioTag::ComboMerge, PlayMode::Frame);
+        auto* score = dynamic_cast<IComboItem*>(combo);
+        Tween lastFlight;
+        for (Cell* joining : group.AllCells) {
+            auto* special = static_cast<SpecialItem*>(joining->CurrentItem());
+            if (!special) continue;
+            if (score) score->AddScore(special->GetScore());
+            joining->RemoveBubble();
+            special->DisplayComboHint(false);
+            joining->SetCurrentItem(nullptr);
+            lastFlight = special->MoveToComboItem(cell);
+        }
+        cell.SetCurrentItem(combo);
+        level.Attempt->StartRoutine(combo->StartAutoExplode(lastFlight));
+    } else {
+        if (group.CanGenerateCombo) LogManager::Debug(LogTags::Grid, "Combo item is null");
+        ExplodeCell(&cell);
+    }
+    level.JellyItemManager.Spread();
+    level.ExplodeEnded();
+    level.TouchOccured();
+}
+
+void MorvexGrid::ExplodeGroup(Cell& cell, MatchGroup& group)
+{
+    Level& level = *CurrentLevel;
+    level.IncreaseMoveCount();
+    for (Cell* member : group.AllCells)
+        ExplodeCell(member, &group);
+    ScoreManager::RaiseScore(group.Score, cell.GetFrozenPosition(), group.MatchType);
+    level.JellyItemManager.Spread();
+    level.ExplodeEnded();
+    level.TouchOccured();
+}
+
+bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
+{
+    if (!cell) return false;
+    if (cell->HasCellItem()) return cell->ExplodeCellItem();
+    Item* item = cell->CurrentItem();
+    MatchType color = item ? item->GetMatchType() : MatchType::None;
+    if (!item || !item->TryExplode(forceSameFrame)) {
+        cell->ShakeBubble();
+        return false;
+    }
+    Level& level = *CurrentLevel;
+    ItemType type = item->GetItemType();
+    Item* subItem = item->ExtractSubItem();
+    if (subItem) subItem->GetObject().SetParent(item->GetObject().Parent());
+    CanCastShadowComponent::HideShadowIfPossible(*cell);
+    ++level.TotalExplodedItemCount;
+
+    if (IsCube(type) || item->IsSpecialItem())
+        cell->RemoveBubble();
+    else
+        cell->ShakeBubble();
+    int bubbleScore = cell->GetBubbleScoreIfPossible();
+    if (!group && item->CanRaiseScore())
+        ScoreManager::RaiseScore(item->GetScore() + bubbleScore, item->GetObject().Position(), color);
+
+    if (group && group->CanGenerateSpecialItem) {
+        level.DecreaseGoal(type, false);
+        static_cast<SolidColorItem*>(item)->MoveToSpecialItem(*group->ClickedCell);
+        AudioManager::Play(AudioTag::ItemSpecialCreate, PlayMode::Frame);  // the more cubes, the fuller
+    } else if (level.CanBeCollected(type) && item->CanBeCollectedWithAnimation()) {
+        item->StartCollect();
+    } else if (IsCube(type) && CollectorItemsController::Instance().CanBeCollected(color)) {
+        item->StartCollectToItem(cell, false);
+    } else {
+        if (level.CanBeCollected(type)) {
+            item->CountOff();
+            level.DecreaseGoal(type, false);
+        }
+        item->StartExplode();
+    }
+    cell->SetCurrentItem(nullptr);
+
+    if (group) {
+        group->Score += bubbleScore;
+        if (group->CanGenerateSpecialItem && cell == group->ClickedCell)
+            if (SpecialItem* special = ItemFactory::CreateSpecialItem(group->SpecialItemType, group->MatchType,
+                                                                      cell->GetFrozenPosition(), cell)) {
+                special->StartAnimations();
+                cell->SetCurrentItem(special);
+                CanCastShadowComponent::CastShadowIfPossible(*cell);
+                special->PlaySpecialItemCreationAnimation();
+            }
+        HitNeighbours(*cell, *group, color);
+    }
+    CreateSubItem(subItem, *cell);
+    if (!group) CanCastShadowComponent::CastShadowIfPossible(*cell);
+    return true;
+}
+
+void MorvexGrid::HitNeighbours(Cell& cell, MatchGroup& group, MatchType color)
+{
+    auto hit = [&](Cell& neighbour, Item& target) {
+        Kept<Item> item(target);
+        item->InformToBeExplodedByMatch(color);
+        item->PreventRaiseScore();
+        ExplodeCell(&neighbour);
+        bool left = neighbour.CurrentItem() != item.Get() && (neighbour.CellItem() != item.Get() || item->ReCycled);
+        if (left || (item->CanGenerateScoreOnEachTryExplode() && item->CanGenerateScoreThisTurn()))
+            group.Score += item->GetScore();
+        item->AllowRaiseScore();
+    };
+    for (Cell* neighbour : cell.GetCachedNeigbours(false)) {
+        Item* item = neighbour->CurrentItem();
+        if (item && !neighbour->HasCellItem() && !group.Contains(neighbour) &&
+            item->MasterItemExplode != Clock::Frame() && item->CanExplodeDueToExplodeInNeigbour(color))
+            hit(*neighbour, *item);
+    }
+    for (Cell* neighbour : cell.GetCachedNeigbours(false)) {
+        Item* item = neighbour->CellItem();
+        if (item && !item->ReCycled && !group.Contains(neighbour) && item->CanExplodeDueToExplodeInNeigbour(color))
+            hit(*neighbour, *item);
+    }
+}
+
+void MorvexGrid::AdminClickTool(Item* item, Cell* cell)
+{
+    Ref<Item> marked = item;
+    if (marked) {
+        marked->ToBeExplodedBy = ExplodeReason::Hammer;
+        marked->InformToBeExplodedBySpecialItem(nullptr, Direction::None);
+    }
+    ExplodeCell(cell);
+    if (marked) marked->ToBeExplodedBy = ExplodeReason::None;
+}
+
+void MorvexGrid::CreateSubItem(Item* subItem, Cell& cell)
+{
+    if (!subItem) return;
+    subItem->SetCurrentCell(&cell);
+    subItem->OnSubItemCreated();
 }
 
 }  // namespace game

@@ -12,7 +12,7 @@
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/level/Attempt.h"
 #include "game/board/level/Goal.h"
-#include "game/board/level/WinSettlement.h"
+#include "game/board/level/win/WinSettlement.h"
 #include "game/board/turn/JellyManager.h"
 #include "game/core/Hold.h"
 #include "game/levelfile/ItemDescription.h"

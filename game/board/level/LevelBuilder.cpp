@@ -17,7 +17,6 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/tasks/Task.h"
 #include "game/items/base/ItemResourcesManager.h"
-#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/GenericMessageDialog.h"
@@ -27,9 +26,6 @@
 namespace game {
 
 namespace {
-
-/// To the goals.
-constexpr int FlightsAhead = 80;
 
 Routine TellOnMap(std::string reason)
 {
@@ -65,7 +61,6 @@ void LevelBuilder::Created()
     IsLevelDataLoaded = false;
     InventoryHelper::Instance().DelayedCoins = 0;
     setup = std::make_unique<LevelSetup>(*this);
-    ObjectPool::CreatePool(GenericCollectItem(), FlightsAhead);
 }
 
 void LevelBuilder::FirstFrame()

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "game/board/level/LastLevel.h"
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelScreen.h"
+#include "game/board/level/win/LastLevel.h"
 #include "game/core/SceneSingleton.h"
 #include "game/shell/GameLinks.h"
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "game/core/logging/LogManager.h"
+#include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/pools/ObjectPool.h"
 
@@ -83,6 +84,7 @@ const ItemResources* ItemResourcesManager::GetResources(ItemType type)
 
 void ItemResourcesManager::RecycleAll()
 {
+    ObjectPool::RecycleAll(GenericCollectItem());
     for (Entry& entry : entries)
         if (entry.hasPools) {
             for (const Template* prefab : PooledPrefabs(entry.kind->Resources))

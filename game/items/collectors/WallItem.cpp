@@ -7,9 +7,9 @@
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/mechanics/GroupTile.h"
-#include "game/playscreen/animations/ShakeAnimation.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 #include "game/shell/screens/Theme.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "game/items/combos/DoubleBombItem.h"
 
 #include "game/board/level/LevelBuilder.h"
-#include "game/playscreen/animations/ShakeAnimation.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/RadialBackdrop.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

@@ -105,13 +105,14 @@ const Template& BottomPanel::Prefab()
 
 bool BottomPanel::GoBack()
 {
+    Level* level = LevelBuilder::ActiveLevel();
+    if (!level) return false;
     SettingsPanel* settings = SettingsPanel::InstanceOrNull();
     if (!settings) return false;
     if (settings->Showing()) settings->SettingsClicked();
     BoosterManager* boosters = BoosterManager::InstanceOrNull();
     if (boosters && boosters->ShouldCancellSelectedItem()) return true;
-    Level* level = LevelBuilder::ActiveLevel();
-    if (level && !level->IsGoalsCompleted() && !level->IsLost() && level->MovesLeft() > 0)
+    if (!level->IsGoalsCompleted() && !level->IsLost() && level->MovesLeft() > 0)
         DialogManager::Instance().ShowDialog(QuitLevelDialog::Prefab);
     return true;
 }

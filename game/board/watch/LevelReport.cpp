@@ -1,4 +1,4 @@
-#include "game/board/level/LevelReport.h"
+#include "game/board/watch/LevelReport.h"
 
 #include <fstream>
 #include <sstream>
@@ -12,7 +12,7 @@
 #include "game/core/Numbers.h"
 #include "game/items/base/Item.h"
 #include "game/levelfile/LevelSource.h"
-#include "game/playscreen/dialogs/GoalsBannerDialog.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
@@ -91,7 +91,7 @@ void LevelReport::Register()
     Inspection::Register("board", TellBoard);
     Inspection::Register("level", TellLevel);
     Inspection::boardIsBusy = [] {
-        bool banner = dynamic_cast<GoalsBannerDialog*>(DialogManager::Instance().GetActiveDialog());
+        bool banner = dynamic_cast<IGoalsBanner*>(DialogManager::Instance().GetActiveDialog());
         return LevelBuilder::ActiveLevel() && (banner || !FallManager::IsAtRest());
     };
     Inspection::placeOfCell = [](int column, int row) -> std::optional<Vec3> {

@@ -1,4 +1,4 @@
-#include "game/board/level/WinAnimation.h"
+#include "game/board/level/win/WinAnimation.h"
 
 #include <algorithm>
 

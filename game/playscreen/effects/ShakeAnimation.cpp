@@ -1,4 +1,4 @@
-#include "game/playscreen/animations/ShakeAnimation.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 
 #include <cmath>
 

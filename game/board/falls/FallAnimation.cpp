@@ -1,4 +1,4 @@
-#include "game/playscreen/animations/FallAnimation.h"
+#include "game/board/falls/FallAnimation.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "game/board/level/LevelTries.h"
+#include "game/board/building/LevelTries.h"
 
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/Numbers.h"

@@ -1,11 +1,11 @@
-#include "game/board/level/WinSettlement.h"
+#include "game/board/level/win/WinSettlement.h"
 
 #include <algorithm>
 
 #include "engine/core/Guarded.h"
+#include "game/board/building/LevelTries.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelListener.h"
-#include "game/board/level/LevelTries.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
