@@ -15,6 +15,7 @@ void RegisterEvents()
     RegisterStarTournament();
     RegisterTeamChest();
     RegisterTeamTournament();
+    RegisterLeague();
 }
 
 }  // namespace game

@@ -11,5 +11,6 @@ void RegisterDailyBonus();
 void RegisterStarTournament();
 void RegisterTeamChest();
 void RegisterTeamTournament();
+void RegisterLeague();
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "engine/host/FrameLoop.h"
 #include "engine/host/Headless.h"
 #include "engine/input/Input.h"
+#include "engine/input/TextInput.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/events/teams/TeamMembership.h"
@@ -119,7 +120,7 @@ const Script::Command Script::Commands[] = {
     {"level", &Script::Level}, {"wait", &Script::Wait},   {"tap", &Script::Tap},          {"drag", &Script::Drag},
     {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"resize", &Script::Resize},
     {"team", &Script::Team},   {"quit", &Script::Quit},   {"kill", &Script::Kill},        {"print", &Script::Print},
-    {"shot", &Script::Shot},   {"strip", &Script::Strip},
+    {"shot", &Script::Shot},   {"strip", &Script::Strip}, {"type", &Script::Type},
 };
 
 void Script::Run(std::istream& lines)
@@ -244,6 +245,15 @@ void Script::Drag(Words& words)
 void Script::Back(Words&)
 {
     Input::PressBack();
+    Headless::RunFrame();
+}
+
+void Script::Type(Words& words)
+{
+    std::string typed = words.Word("TEXT");
+    TextInput* field = TextInput::Focused();
+    if (!field) throw Fault("no text field has the keyboard");
+    field->Type(typed);
     Headless::RunFrame();
 }
 

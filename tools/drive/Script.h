@@ -23,6 +23,7 @@ struct Fault : std::runtime_error {
 ///     tap X Y | cell X Y | object NAME     pixels from the top left; cells from the lower left, counted from 0
 ///     drag X Y X Y SECONDS
 ///     back                             the back key
+///     type WORD                        into the text field that has the keyboard
 ///     pause SECONDS                    in the background for so long
 ///     clock SECONDS                    moves the wall clock
 ///     resize WIDTH HEIGHT              the window, in pixels
@@ -55,6 +56,7 @@ private:
     void Tap(Words& words);
     void Drag(Words& words);
     void Back(Words& words);
+    void Type(Words& words);
     void Pause(Words& words);
     void ShiftClock(Words& words);
     void Resize(Words& words);

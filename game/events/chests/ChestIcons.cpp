@@ -7,6 +7,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/events/chests/ChestInfoDialog.h"
 #include "game/events/chests/ZiboChestDialog.h"
+#include "game/events/league/ChampionsLeagueHelper.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 
@@ -113,6 +114,7 @@ bool ZiboChestDisplay::WasJustReached() const
 
 void ZiboChestDisplay::UpdateDisplayWithGlowAnimation(bool animate)
 {
+    GetObject().SetActive(!ChampionsLeagueHelper::Instance().ShouldShowRank());  // which stands in its place
     ChestHelper& chests = ChestHelper::Instance();
     Level->text = Texts::Get("ZiboChestLevel", {std::to_string(chests.GetNextZiboChestLevel())});
     if (!chests.UserHasZiboChest()) return Looks->ChangeState(MapChestState::Collect);

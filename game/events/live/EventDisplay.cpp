@@ -7,12 +7,13 @@
 
 namespace game {
 
-Screen EventDisplay::Build(const std::string& picture)
+Screen EventDisplay::Build(const std::string& picture, Vec2 size)
 {
     constexpr Vec2 Label{1.95f, 0.56f};
     constexpr float LabelHeight = -0.85f;
     Object& object = GetObject();
-    auto& button = Screen(object, Layer::Map).At(0, 0.15f).PictureButton(picture, Call(*this, &MapDisplay::Click));
+    auto& button =
+        Screen(object, Layer::Map).At(0, 0.15f).PictureButton(picture, Call(*this, &MapDisplay::Click), size);
     Screen face = Screen(object, Layer::Map, 10).On(button.GetObject());
     Screen label = face.At(0, LabelHeight - 0.15f).Group(Label, "Label");
     label.At(0, 0).Picture("map/capsule", Label);

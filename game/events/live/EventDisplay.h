@@ -11,7 +11,7 @@ public:
 
 protected:
     /// For the icon's template. Gives the screen for what stands in front of the picture.
-    Screen Build(const std::string& picture);
+    Screen Build(const std::string& picture, Vec2 size = {});
     /// When the time is up, asks the server what has come of it.
     void AskWhenOver();
     /// The stars of the last level count for it.

@@ -3,16 +3,29 @@
 
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 
 namespace game {
 
-/// "Level 12"; "Stage 3" after a level of the champions league.
-inline std::string TitleOfLevel(int levelNo, bool isStage = LevelBuilder::LastLevel.IsClLevel)
+/// "Level 12".
+inline std::string TitleOfLevel(int levelNo)
 {
-    if (isStage) return Texts::Get("Stage") + std::to_string(levelNo);
     int shown = LevelLoaderController::FakeLevelNo;
     return Texts::Get("Level") + std::to_string(shown >= 0 ? shown : levelNo);
+}
+
+/// "Stage 3", of the champions league.
+inline std::string TitleOfStage(int stage)
+{
+    return Texts::Get("Stage") + std::to_string(stage);
+}
+
+/// Of the level that was played last. A won stage has made place for the next one.
+inline std::string TitleAfterLevel(int levelNo, bool isWon)
+{
+    if (!LevelBuilder::LastLevel.IsClLevel) return TitleOfLevel(levelNo);
+    return TitleOfStage(PlayerLink::championsLeagueStage() - (isWon ? 1 : 0));
 }
 
 }  // namespace game

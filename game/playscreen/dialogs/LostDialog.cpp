@@ -29,7 +29,7 @@ void LostDialog::SetContent(Level& lostLevel, bool playStinger)
     attempt = lostLevel.Attempt;
     if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
     if (level->Loss == Level::LossReason::NoPairLeft) Reason->text = Texts::Get("NoPairLeft");
-    TitleLabel->text = TitleOfLevel(level->LevelNo);
+    TitleLabel->text = TitleAfterLevel(level->LevelNo, false);
     Missing->Show(level->Goals);
     GetObject().Get<DialogFrame>()->Fit();
     InitBoosters();

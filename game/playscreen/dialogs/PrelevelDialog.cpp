@@ -18,17 +18,19 @@
 
 namespace game {
 
-const Template PrelevelDialog::Prefab =
-    DialogTemplate<PrelevelDialog>("PrelevelDialog", [](PrelevelDialog& dialog, DialogPage& page) {
-        dialog.TitleLabel = page.Title("Level");
-        page.CloseButton();
-        dialog.Crowns = AddCrowns(page);
-        dialog.Goals = GoalRow::Add(page);
-        dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
-        AddBoosters(dialog, page);
-        page.Space(0.05f);
-        page.Button("Play", "wideGreen", Call(dialog, &PrelevelDialog::OnPlayClick));
-    });
+const Template PrelevelDialog::Prefab = DialogTemplate<PrelevelDialog>("PrelevelDialog", Build);
+
+void PrelevelDialog::Build(PrelevelDialog& dialog, DialogPage& page)
+{
+    dialog.TitleLabel = page.Title("Level");
+    page.CloseButton();
+    dialog.Crowns = AddCrowns(page);
+    dialog.Goals = GoalRow::Add(page);
+    dialog.BoostersLabel = page.Text("SelectBoosters", "headline");
+    AddBoosters(dialog, page);
+    page.Space(0.05f);
+    page.Button("Play", "wideGreen", Call(dialog, &PrelevelDialog::OnPlayClick));
+}
 
 void PrelevelDialog::DialogCreated()
 {
@@ -42,7 +44,7 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
 {
     onComplete = std::move(completed);
     levelNo = ChosenLevel = level;
-    TitleLabel->text = TitleOfLevel(level, false);
+    TitleLabel->text = TitleOfLevel(level);
     Goals->Show(LevelLoader::GoalsOf(level));
     GetObject().Get<DialogFrame>()->Fit();
     InitBoosters();

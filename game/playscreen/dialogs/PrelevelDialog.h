@@ -6,6 +6,7 @@
 
 namespace game {
 
+class DialogPage;
 class PrelevelDialog;
 
 /// Explains the boosters, once. It stands on the dialog, whose buttons it gives back with `EnableColliders`.
@@ -18,6 +19,7 @@ struct IPrelevelTutorial {
 class PrelevelDialog : public BoosterSelectDialog {
 public:
     static const Template Prefab;
+    static void Build(PrelevelDialog& dialog, DialogPage& page);
     /// The level of the open dialog, -1 when none is.
     static inline int ChosenLevel = -1;
     static inline const Template* TutorialTemplate = nullptr;

@@ -86,7 +86,7 @@ void WinDialog::Win(const Level& level, const LevelResult& result)
     levelNo = result.LevelNo;
     isFirstEver = levelNo == 1 && result.FormerHighest <= 1;
     PrepareGoals(level);
-    TitleLabel->text = TitleOfLevel(levelNo);
+    TitleLabel->text = TitleAfterLevel(levelNo, true);
     PlayStars(result.Stars);
     CountUpTo(result.Score);
     if (!result.Gifts.empty())

@@ -1,0 +1,98 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Signal.h"
+#include "game/backend/features/IChampionsLeague.h"
+#include "game/board/level/LevelListener.h"
+#include "game/core/Service.h"
+#include "game/core/outward/PlayerListener.h"
+#include "game/core/stores/Stored.h"
+#include "game/events/ranking/EventClaim.h"
+#include "game/events/ranking/IRankedEvent.h"
+
+namespace game {
+
+/// The champions league, for who has won all levels: stages one after another, ranked within a group. The server's
+/// stage counts when it is ahead, else the own one.
+class ChampionsLeagueHelper : public Service<ChampionsLeagueHelper>,
+                              public IChampionsLeague,
+                              public IRankedEvent,
+                              public ILevelListener,
+                              public IPlayerListener {
+public:
+    /// That has to be won.
+    static constexpr int LastLevel = 1800;
+    /// The server's last level; above it nobody is in the league.
+    static constexpr int MostLevels = 1700;
+
+    Signal<> Changed;
+    bool CanJoinChampionsLeague();
+    bool CanClaimRewards() { return Status() == wire::FINISHED; }
+    int MoveCount();
+    /// While the player is in a league, and with his last place until the next one.
+    bool ShouldShowRank();
+    /// Asks for a place in it; an empty name when the server knows one.
+    Question<int> Join(const std::string& nickname);
+
+    bool IsInChampionsLeague() override;
+    bool ShouldCheckChampionsLeague() override;
+    wire::ClStatusType Status() override { return StoredStatus(); }
+    int LeagueId() override { return int(Place().League); }
+    int GroupId() override { return int(Place().Group); }
+    int LevelNo() override { return Progress().Index + 1; }
+    int Level() override { return CurrentStage().Level; }
+    int TotalStarCountSinceLevelSync() override { return Progress().Stars; }
+    bool IsLevelsSynced() override;
+    void LevelSynced(int stage, int stars) override;
+    void StatusReceived(const std::optional<wire::ClStatusResponseMessage>& reply, bool onTime) override;
+
+    std::int64_t SecondsLeft() const override;
+    Question<bool> AskForRanking() override;
+    std::vector<RankedEntry> Ranking() const override;
+    int OwnRank() const override { return int(Place().Rank); }
+    Reward OwnPrize() const override;
+    bool IsPrizeDue() const override { return StoredStatus() == wire::FINISHED; }
+    Question<bool> AskForPrize() override;
+    CoinsOnTheWay TakePrize() override;
+
+    void LevelWon(const LevelResult& result) override;
+    void LevelCompleted(const LevelResult& result) override;
+    void PlayerReset() override;
+
+private:
+    /// Stages won, and stars that the server doesn't know of.
+    struct Way {
+        int Index = 0, Stars = 0;
+    };
+    struct Stage {
+        int Level = 1, Moves = 1;
+    };
+    /// The player finds it again when he comes back to his account.
+    struct OwnPlace {
+        std::int64_t League = 0, Group = 0, Rank = 0;
+    };
+    static OwnPlace Place();
+    static void SetPlace(const OwnPlace& place);
+    static wire::ClStatusType StoredStatus();
+    static Way Progress();
+    static void SetProgress(Way way, bool isSynced);
+    /// Of a text with a level and the moves it has more on each line. None unless all of it makes sense.
+    static std::vector<Stage> ReadStages(const std::string& text);
+    static Stage CurrentStage();
+    void Update(const wire::ClStatusResponseMessage& reply);
+    /// Sorts the table and finds the player's place in it.
+    void Rank(const wire::ClLeaderboard& group);
+    /// The stage too; `force`: even when the player is further than the server knows.
+    void TakeGroup(const wire::ClLeaderboard& group, bool force);
+    void Joined(const wire::ClLeaderboard& group);
+    /// The league is over. The player's place stays.
+    static void Close();
+
+    static inline Stored<std::int64_t> endTime{"ChampionsLeagueEndTime", 0, ClearedBy::AccountChange};
+    static inline Stored<std::string> statusName{"ChampionsLeagueStatus", "CLOSED", ClearedBy::AccountChange},
+        levels{"ChampionsLeagueLevels", "", ClearedBy::AccountChange},
+        rewards{"ChampionsLeagueRewards", "", ClearedBy::AccountChange};
+    std::vector<wire::ClMember> leaderboard;
+};
+
+}  // namespace game

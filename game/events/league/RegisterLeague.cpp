@@ -1,0 +1,200 @@
+#include "engine/files/Texts.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/backend/events/LeagueCommands.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/core/outward/EventTimes.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/events/RegisterEvents.h"
+#include "game/events/league/ChampionsLeagueHelper.h"
+#include "game/events/live/EventDisplay.h"
+#include "game/events/ranking/RankingDialog.h"
+#include "game/map/MapLinks.h"
+#include "game/map/MapManager.h"
+#include "game/map/NewMapAnimationController.h"
+#include "game/map/steps/MapSteps.h"
+#include "game/playscreen/dialogs/LevelTitle.h"
+#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/social/names/NicknameDialog.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Width = 7.9f;
+
+ChampionsLeagueHelper& League()
+{
+    return ChampionsLeagueHelper::Instance();
+}
+
+struct CLLeaderboardDialog : RankingDialog {
+    static const Template Prefab;
+    IRankedEvent* Event() const override { return &League(); }
+};
+const Template CLLeaderboardDialog::Prefab = DialogTemplate<CLLeaderboardDialog>(
+    "CLLeaderboardDialog",
+    [](CLLeaderboardDialog& dialog, DialogPage& page) {
+        RankingDialog::Build(dialog, page, {.Title = "ChampionsLeague"});
+    },
+    "dialog", Width);
+
+struct CLRewardsDialog : CLLeaderboardDialog {
+    static const Template Prefab;
+};
+const Template CLRewardsDialog::Prefab = DialogTemplate<CLRewardsDialog>(
+    "CLRewardsDialog",
+    [](CLRewardsDialog& dialog, DialogPage& page) {
+        RankingDialog::Build(dialog, page, {.Title = "ChampionsLeague", .IsOver = true});
+    },
+    "dialog", Width);
+
+/// Invites the player. The server may want a name first.
+struct CLEnterenceDialog : DefaultDialog {
+    static const Template Prefab;
+    Ref<SpriteButton> EnterButton;
+
+    void OnEnterClicked() { StartRoutine(Enter()); }
+    Routine Enter()
+    {
+        EnterButton->DisableButton();
+        Question<int> answer = League().Join("");
+        int result = co_await answer;
+        if (result == wire::FAILED) {
+            MapManager::Instance().ShowErrorMessage(Texts::Get("Error_Connection"));
+            EnterButton->EnableButton();
+            co_return;
+        }
+        if (result == wire::NO_NICKNAME) OnDialogClosedAction = AskForName;
+        Close();
+    }
+    static void AskForName()
+    {
+        NicknameDialog::Ask(JoinAs, [] {});
+    }
+    static Question<bool> JoinAs(const std::string& name)
+    {
+        Question<bool> accepted;
+        Question<int> joined = League().Join(name);
+        MapManager::Instance().StartRoutine(Pass(joined, accepted));
+        return accepted;
+    }
+    static Routine Pass(Question<int> joined, Question<bool> accepted)
+    {
+        auto answer = accepted.Answerer();
+        int result = co_await joined;
+        answer(result == wire::SUCCESS);
+    }
+};
+const Template CLEnterenceDialog::Prefab =
+    DialogTemplate<CLEnterenceDialog>("CLEnterenceDialog", [](CLEnterenceDialog& dialog, DialogPage& page) {
+        Screen picture = page.Group({5.8f, 3.4f});
+        picture.At(0, 0).Picture("effects/sun_rays", {6, 6}).color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
+        picture.At(0, 0).Picture("ui/icon_trophy", {3, 3});
+        page.Text("ChampionsLeagueMessage", "body", {}, 3);
+        dialog.EnterButton = page.Button("Join", "wideGreen", Call(dialog, &CLEnterenceDialog::OnEnterClicked));
+        page.Title("ChampionsLeague", "orange");
+        page.CloseButton();
+    });
+
+struct CLPrelevelDialog : PrelevelDialog {
+    static const Template Prefab;
+    void SetContent(int stage, std::function<void()> completed) override
+    {
+        PrelevelDialog::SetContent(League().Level(), std::move(completed));
+        TitleLabel->text = TitleOfStage(stage);
+    }
+};
+
+const Template CLPrelevelDialog::Prefab = DialogTemplate<CLPrelevelDialog>(
+    "CLPrelevelDialog", [](CLPrelevelDialog& dialog, DialogPage& page) { PrelevelDialog::Build(dialog, page); });
+
+/// The player's place, while a league runs and until the next one.
+struct CLRankDisplay : EventDisplay {
+    static const Template Prefab;
+    Ref<TextRenderer> Rank;
+    Run asking;
+
+    void Prepare() override
+    {
+        bool isIn = League().IsInChampionsLeague();
+        GetObject().SetActive(League().ShouldShowRank());
+        if (!GetObject().IsActiveSelf()) return;
+        Rank->text = "#" + std::to_string(League().OwnRank());
+        TimeLeft->Start(isIn ? League().SecondsLeft() : 0);
+        bool isOver = League().Status() == wire::CONNECTED && League().SecondsLeft() == 0;
+        if (isOver && !asking.IsRunning()) asking = StartRoutine(AskForResult());
+    }
+    /// Once at the end, then less and less often.
+    Routine AskForResult()
+    {
+        for (double wait = 1; League().Status() == wire::CONNECTED && League().SecondsLeft() == 0; wait *= 4) {
+            co_await Seconds{wait};
+            co_await Until{
+                [] { return !MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress(); }};
+            Batch batch;
+            CLGetStatusCommand::AddTo(batch, true);
+            BackendCaller::Instance().Send(std::move(batch));
+            co_await Seconds{5};
+        }
+    }
+    void Open() override
+    {
+        bool isDue = League().CanClaimRewards();
+        NetworkHelper::ShowIfConnected(isDue ? &CLRewardsDialog::Prefab : &CLLeaderboardDialog::Prefab, false);
+    }
+};
+const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
+    auto& icon = object.Add<CLRankDisplay>();
+    Screen face = icon.Build("ui/icon_trophy", {1.6f, 1.6f});
+    icon.Rank = face.At(0, -0.42f).Value("", "number", {1.5f, 0.55f});
+    icon.TimeLeft->Finished.Listen(icon, &MapDisplay::Prepare);
+    League().Changed.Listen(icon, &MapDisplay::Prepare);
+});
+
+struct ChampionsLeagueAnimation : MapAnimation {
+    static inline int offered = 0;
+    static const Template* Next()
+    {
+        if (!NetworkHelper::IsThereConnection()) return nullptr;
+        if (League().CanJoinChampionsLeague() && offered != League().LeagueId()) return &CLEnterenceDialog::Prefab;
+        return League().CanClaimRewards() ? &CLRewardsDialog::Prefab : nullptr;
+    }
+    bool WillProcess() override { return Next() != nullptr; }
+    RoutineFor<bool> Process(bool, bool) override
+    {
+        const Template* next = Next();
+        if (!next) co_return false;
+        offered = League().LeagueId();
+        co_return co_await UntilClosed(DialogManager::Instance().ShowDialog(next));
+    }
+};
+
+}  // namespace
+
+void RegisterLeague()
+{
+    static ChampionsLeagueAnimation step;
+    IChampionsLeague::Provide([]() -> IChampionsLeague& { return League(); });
+    LevelListeners.Add(League());
+    PlayerListeners.Add(League());
+    LevelLinks::IsInChampionsLeague = [] { return League().IsInChampionsLeague(); };
+    LevelLinks::ChampionsLeagueMoves = [] { return League().MoveCount(); };
+    PlayerLink::championsLeagueStage = [] { return League().IsInChampionsLeague() ? League().LevelNo() : 0; };
+    MapLinks::LeagueSecondsLeft = [] { return int(League().SecondsLeft()); };
+    MapLinks::IsLeagueClosed = [] { return League().Status() == wire::CLOSED; };
+    MapLinks::NextStage = [] { return League().LevelNo(); };
+    EventTimes::asked.Listen([](EventTimes& times) {
+        if (League().IsInChampionsLeague()) times.championsLeagueSecondsLeft = int(League().SecondsLeft());
+    });
+    MapIcons::Add({.Icon = &CLRankDisplay::Prefab, .Side = MapSide::Right, .IsBesideLevelButton = true});
+    MapSteps::Set(MapStep::ChampionsLeague, step);
+    DialogLibrary::CLPrelevelDialog = &CLPrelevelDialog::Prefab;
+    DialogLibrary::CLEnterenceDialog = &CLEnterenceDialog::Prefab;
+    DialogLibrary::CLLeaderboardDialog = &CLLeaderboardDialog::Prefab;
+    DialogLibrary::CLRewardsDialog = &CLRewardsDialog::Prefab;
+}
+
+}  // namespace game

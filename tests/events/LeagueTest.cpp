@@ -1,0 +1,118 @@
+#include "game/board/level/LevelResult.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/events/league/ChampionsLeagueHelper.h"
+#include "tests/events/Events.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+struct LeagueTest : tests::Events {
+    static constexpr int Id = 31;
+
+    LeagueTest() { WinUpTo(ChampionsLeagueHelper::LastLevel); }
+    static ChampionsLeagueHelper& League() { return ChampionsLeagueHelper::Instance(); }
+    /// One of the others has 9, one as many as the player, but earlier.
+    static wire::ClStatusResponseMessage Status(wire::ClStatusType status, int score = 7, int id = Id)
+    {
+        wire::ClStatusResponseMessage reply;
+        reply.set_status(status);
+        reply.set_clid(id);
+        reply.set_duration(status == wire::FINISHED ? 0 : Day);
+        reply.set_levels("1512,-3\n1733,5\n1600,0");
+        reply.set_rewards(R"({"rewards":[{"id":1,"amount":500,"rank":3}]})");
+        if (status == wire::OPEN) return reply;
+        auto& group = *reply.mutable_leaderboard();
+        group.set_groupid(12);
+        auto add = [&](const std::string& user, int points, int entered) {
+            auto* member = group.add_members();
+            member->set_id(user);
+            member->set_score(points);
+            member->set_enterdate(entered);
+        };
+        add(std::to_string(UserIdHelper::Instance().UserId()), score, 20);
+        add("-5", 9, 30);
+        add("-6", score, 10);
+        return reply;
+    }
+    static void Hear(const wire::ClStatusResponseMessage& reply) { League().StatusReceived(reply, false); }
+    static void WinStage(int stars)
+    {
+        LevelResult won;
+        won.IsClLevel = true;
+        won.Stars = stars;
+        League().LevelWon(won);
+        League().LevelCompleted(won);
+    }
+    static int Coins() { return InventoryHelper::Instance().CachedCoin(); }
+};
+
+TEST_F(LeagueTest, IsOpenToWhoHasWonTheLastLevel)
+{
+    Hear(Status(wire::OPEN));
+    EXPECT_TRUE(League().CanJoinChampionsLeague());
+    EXPECT_FALSE(League().ShouldShowRank());
+}
+
+TEST_F(LeagueTest, TheServersStageCountsWhenItIsAheadElseTheOwnOne)
+{
+    Hear(Status(wire::CONNECTED, 2));
+    EXPECT_EQ(League().LevelNo(), 2);
+    EXPECT_EQ(League().Level(), 1733);
+    EXPECT_EQ(League().MoveCount(), 5);
+    WinStage(3);
+    WinStage(2);
+    WinStage(1);
+    StartAgain();
+    EXPECT_EQ(League().LevelNo(), 5);
+    EXPECT_EQ(League().Level(), 1733) << "the list begins anew";
+    EXPECT_EQ(League().TotalStarCountSinceLevelSync(), 6);
+    Hear(Status(wire::CONNECTED, 3));
+    EXPECT_EQ(League().LevelNo(), 5);
+    League().LevelSynced(4, 5);  // and one has been won meanwhile
+    EXPECT_FALSE(League().IsLevelsSynced());
+    League().LevelSynced(5, 1);
+    EXPECT_TRUE(League().IsLevelsSynced());
+    Hear(Status(wire::CONNECTED, 9));
+    EXPECT_EQ(League().LevelNo(), 9);
+    Hear(Status(wire::CONNECTED, 1, Id + 1));
+    EXPECT_EQ(League().LevelNo(), 1) << "another league";
+}
+
+TEST_F(LeagueTest, UnreadableLevelsLeaveTheLastOnes)
+{
+    auto reply = Status(wire::CONNECTED, 1);
+    Hear(reply);
+    for (const char* wrong : {"", "1512", "1512,-3\n17x3,5", "0,1"}) {
+        reply.set_levels(wrong);
+        Hear(reply);
+        EXPECT_EQ(League().Level(), 1512) << wrong;
+    }
+}
+
+TEST_F(LeagueTest, ThePrizeComesOnceAndThePlaceStays)
+{
+    Hear(Status(wire::FINISHED));
+    std::vector<int> scores;
+    for (const RankedEntry& entry : League().Ranking())
+        scores.push_back(entry.Score);
+    EXPECT_THAT(scores, ElementsAre(9, 7, 7));
+    EXPECT_EQ(League().OwnRank(), 3);
+    EXPECT_TRUE(League().CanClaimRewards());
+    int before = Coins();
+    League().AskForPrize();
+    StartAgain();  // killed before the server's answer arrived
+    EXPECT_EQ(Coins(), before);
+    Hear(Status(wire::OPEN, 0, Id + 1));
+    EXPECT_EQ(Coins(), before + 500);
+    Hear(Status(wire::FINISHED));  // it has forgotten
+    EXPECT_FALSE(League().CanClaimRewards());
+    EXPECT_EQ(Coins(), before + 500);
+    StartAgain();
+    EXPECT_EQ(League().OwnRank(), 3);
+    EXPECT_TRUE(League().ShouldShowRank());
+}
+
+}  // namespace
