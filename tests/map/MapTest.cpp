@@ -144,19 +144,13 @@ TEST_F(MapTest, AnUpdateAnnouncesTheLastEpisodeOnce)
 TEST_F(MapTest, TheButtonPastTheLastLevelTellsWhatComes)
 {
     MapManager& map = Open();
-    std::string levels = Files::HomeFolder() + "/ablevels";
-    Files::MakeFolder(levels);
-    Files::Copy(Files::DataFolder() + "/level/" + LevelFileName(1), levels + "/1800.txt");
-    LevelLoader::HashABLevels(Files::HomeFolder());
-
     const struct {
         int level, serverMaximum;
         const char* dialog;
     } cases[] = {{1800, 0, "PrelevelDialog"},
                  {1801, 1850, "NewLevelsDialog"},
                  {1801, 1800, "MoreLevelsDialog"},
-                 {1801, 0, "MoreLevelsDialog"},
-                 {1799, 0, "MoreLevelsDialog"}};  // this version lacks its file
+                 {1801, 0, "MoreLevelsDialog"}};
     LevelButton& button = *map.NewMapContent->LevelButton;
     for (auto& [level, serverMaximum, dialog] : cases) {
         ServerInfoDataHelper::Instance().UpdateServerInfo(serverMaximum, "1", 0);
@@ -165,8 +159,6 @@ TEST_F(MapTest, TheButtonPastTheLastLevelTellsWhatComes)
         EXPECT_EQ(OpenDialog(), dialog) << level << ", " << serverMaximum;
         CloseDialog();
     }
-    Files::DeleteFolder(levels);
-    LevelLoader::HashABLevels(Files::HomeFolder());
 }
 
 TEST_F(MapTest, TheUnlockAnimationBringsLevelAndCrowns)

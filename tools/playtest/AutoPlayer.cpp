@@ -82,6 +82,16 @@ Cell* FindClosedCell()
     return closed == cells.end() ? nullptr : *closed;
 }
 
+int LargestGroup(const MorvexGrid& grid)
+{
+    std::vector<MatchGroup> groups;
+    grid.PopulateAllMatchesIntoList(groups);
+    int largest = 0;
+    for (const MatchGroup& group : groups)
+        largest = std::max(largest, group.Size);
+    return largest;
+}
+
 /// Whatever still holds the board when all is over.
 std::string FindLeak()
 {
@@ -136,9 +146,11 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
         Frame();
 
     Game result;
+    result.LargestAtStart = LargestGroup(*LevelBuilder::ActiveLevel()->CurrentGrid);
     Ref<Attempt> retried;  // until its board is gone
     double waitingSince = Clock::Time();
     for (Level* level = LevelBuilder::ActiveLevel(); !level->IsOver(); level = LevelBuilder::ActiveLevel()) {
+        if (LeavesWhenWon && level->LevelWon) break;
         if (breaksOff && !retried && Random::Range(0, RestlessFrames) == 0) {
             if (Random::Range(0, 2) == 0) {
                 OpenScene();
@@ -165,9 +177,14 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
     result.Won = level.LevelWon;
     result.MovesLeft = level.LevelWon ? level.MovesLeftBeforeWin : level.MovesLeft();
     result.Score = ScoreManager::Score();
+    for (const Goal& goal : level.Goals)
+        result.GoalsLeft[goal.Type] = goal.Count;
     for (int threshold : level.Stars)
         result.Stars += result.Score >= threshold;
-    if (result.Fault.empty()) result.Fault = FindLeak();
+    if (LeavesWhenWon && result.Won)
+        OpenScene();
+    else if (result.Fault.empty())
+        result.Fault = FindLeak();
     return result;
 }
 

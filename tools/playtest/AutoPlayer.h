@@ -1,6 +1,8 @@
 #pragma once
+#include <map>
 #include <string>
 
+#include "game/levelfile/ItemType.h"
 #include "game/levelfile/LevelMetaData.h"
 
 namespace playtest {
@@ -11,6 +13,8 @@ enum class Style { Random, Largest, Goals };
 struct Game {
     bool Won = false;
     int MovesLeft = 0, Score = 0, Stars = 0;
+    std::map<game::ItemType, int> GoalsLeft;  ///< what each goal still asked for
+    int LargestAtStart = 0;                   ///< group of cubes before the first tap
     /// What went wrong with the board, empty when nothing did.
     std::string Fault;
 };
@@ -27,6 +31,9 @@ public:
     /// One whole attempt, the finale included. The same seed gives the same game. One who breaks off tries anew or
     /// leaves at any moment, in the middle of a blast too.
     Game Play(const game::LevelMetaData& level, int number, Style style, unsigned seed, bool breaksOff = false);
+
+    /// Games end with the last goal: no finale, no score for the moves left. Much faster.
+    bool LeavesWhenWon = false;
 
 private:
     void OpenScene();
