@@ -7,13 +7,13 @@
 #include <cstdint>
 #include <limits>
 
-#include "game/levelfile/BarrelWeights.h"
-#include "game/levelfile/GoalKind.h"
-#include "game/levelfile/GroupCondition.h"
-#include "game/levelfile/ItemProperties.h"
-#include "game/levelfile/PieceRules.h"
-#include "game/levelfile/TiledToGroupId.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/rules/BarrelWeights.h"
+#include "game/levelfile/rules/GoalKind.h"
+#include "game/levelfile/rules/GroupCondition.h"
+#include "game/levelfile/rules/ItemProperties.h"
+#include "game/levelfile/rules/PieceRules.h"
+#include "game/levelfile/tiles/TiledToGroupId.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 namespace {

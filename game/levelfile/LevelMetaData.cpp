@@ -1,6 +1,6 @@
 #include "game/levelfile/LevelMetaData.h"
 
-#include "game/levelfile/TiledEditorId.h"
+#include "game/levelfile/tiles/TiledEditorId.h"
 
 namespace game {
 

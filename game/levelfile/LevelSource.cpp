@@ -5,12 +5,12 @@
 
 #include "game/core/Numbers.h"
 #include "game/core/TextParts.h"
-#include "game/levelfile/GoalKind.h"
-#include "game/levelfile/GroupCondition.h"
 #include "game/levelfile/LevelFile.h"
-#include "game/levelfile/MatchType.h"
-#include "game/levelfile/TiledToGroupId.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/rules/GoalKind.h"
+#include "game/levelfile/rules/GroupCondition.h"
+#include "game/levelfile/tiles/MatchType.h"
+#include "game/levelfile/tiles/TiledToGroupId.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 namespace {

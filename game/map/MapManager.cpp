@@ -18,7 +18,7 @@
 #include "game/map/page/NewMapPage.h"
 #include "game/map/page/Scenery.h"
 #include "game/map/pages/SwipeManager.h"
-#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"

@@ -5,8 +5,8 @@
 
 #include <csignal>
 
-#include "game/core/database/SqliteConnection.h"
 #include "game/core/database/Transaction.h"
+#include "game/core/database/file/SqliteConnection.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"

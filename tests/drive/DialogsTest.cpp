@@ -8,7 +8,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/shell/dialogs/GenericMessageDialog.h"
+#include "game/shell/dialogs/messages/GenericMessageDialog.h"
 #include "tests/Player.h"
 #include "tools/drive/Sight.h"
 

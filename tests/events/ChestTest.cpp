@@ -5,9 +5,9 @@
 #include "game/events/chests/ChestIcons.h"
 #include "game/events/chests/ChestInfoDialog.h"
 #include "game/events/chests/RegisterChests.h"
-#include "game/events/chests/ZiboChestDialog.h"
+#include "game/events/chests/opening/ZiboChestDialog.h"
 #include "game/map/icons/MapDisplayController.h"
-#include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "tests/map/MapScreen.h"
 

@@ -1,7 +1,7 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/events/rewards/RewardBox.h"
 #include "game/events/timers/Countdown.h"
-#include "game/map/hud/MapCoinsDisplay.h"
+#include "game/map/hud/displays/MapCoinsDisplay.h"
 #include "tests/map/MapScreen.h"
 
 using namespace game;

@@ -13,7 +13,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/GamePlayScene.h"
-#include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "tests/Player.h"

@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "game/levelfile/BarrelWeights.h"
 #include "game/levelfile/LevelFile.h"
+#include "game/levelfile/rules/BarrelWeights.h"
 
 namespace game {
 namespace {

@@ -2,11 +2,11 @@
 
 #include <stdexcept>
 
-#include "game/levelfile/GoalKind.h"
-#include "game/levelfile/GroupCondition.h"
-#include "game/levelfile/ItemProperties.h"
-#include "game/levelfile/TiledToGroupId.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/rules/GoalKind.h"
+#include "game/levelfile/rules/GroupCondition.h"
+#include "game/levelfile/rules/ItemProperties.h"
+#include "game/levelfile/tiles/TiledToGroupId.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 namespace {

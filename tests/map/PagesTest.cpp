@@ -2,7 +2,7 @@
 #include "game/map/pages/SwipeManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
-#include "game/shell/dialogs/QuitDialog.h"
+#include "game/shell/dialogs/messages/QuitDialog.h"
 #include "tests/map/MapScreen.h"
 
 using namespace game;

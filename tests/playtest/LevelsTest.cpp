@@ -6,10 +6,10 @@
 #include <map>
 #include <set>
 
-#include "game/levelfile/ItemProperties.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/LevelSource.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/rules/ItemProperties.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "tools/levels/compose/Calendar.h"
 #include "tools/playtest/AutoPlayer.h"
 

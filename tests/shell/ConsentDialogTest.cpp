@@ -2,10 +2,10 @@
 #include "game/core/account/ConsentHelper.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/shell/cameras/CameraSizer.h"
-#include "game/shell/dialogs/ConsentDialog.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/shell/dialogs/ForceUpdateDialog.h"
+#include "game/shell/dialogs/messages/ConsentDialog.h"
+#include "game/shell/dialogs/messages/ForceUpdateDialog.h"
 #include "tests/Player.h"
 
 using namespace game;

@@ -6,8 +6,8 @@
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/dialogs/QuitDialog.h"
 #include "game/shell/dialogs/SimpleDialog.h"
+#include "game/shell/dialogs/messages/QuitDialog.h"
 #include "tests/Engine.h"
 
 using namespace game;

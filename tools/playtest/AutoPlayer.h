@@ -2,8 +2,8 @@
 #include <map>
 #include <string>
 
-#include "game/levelfile/ItemType.h"
 #include "game/levelfile/LevelMetaData.h"
+#include "game/levelfile/tiles/ItemType.h"
 
 namespace playtest {
 

@@ -6,9 +6,9 @@
 #include <set>
 
 #include "game/items/base/ItemResourcesManager.h"
-#include "game/levelfile/Footprint.h"
 #include "game/levelfile/LevelFile.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/Footprint.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace playtest {
 

@@ -7,7 +7,7 @@
 #include "game/core/identity/Settings.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/dialogs/GenericMessageDialog.h"
+#include "game/shell/dialogs/messages/GenericMessageDialog.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/Prelude.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
 

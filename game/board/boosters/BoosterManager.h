@@ -3,9 +3,9 @@
 #include <functional>
 
 #include "engine/core/Signal.h"
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/board/grid/Cell.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/turn/ExplodeReason.h"

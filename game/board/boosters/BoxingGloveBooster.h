@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/animation/Animator.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/Prelude.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
 

@@ -10,8 +10,8 @@
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
-#include "game/levelfile/TiledToGroupId.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToGroupId.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/items/base/SpecialItem.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

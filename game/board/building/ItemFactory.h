@@ -1,7 +1,7 @@
 #pragma once
 #include "game/board/grid/MatchGroup.h"
 #include "game/board/level/Level.h"
-#include "game/levelfile/ItemDescription.h"
+#include "game/levelfile/rules/ItemDescription.h"
 
 namespace game {
 

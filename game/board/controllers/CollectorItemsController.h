@@ -5,7 +5,7 @@
 
 #include "game/board/grid/MorvexGrid.h"
 #include "game/core/SceneSingleton.h"
-#include "game/levelfile/MatchType.h"
+#include "game/levelfile/tiles/MatchType.h"
 
 namespace game {
 

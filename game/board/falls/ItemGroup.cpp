@@ -8,7 +8,7 @@
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/ItemResourcesManager.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 #include <set>
 #include <vector>
 
-#include "game/levelfile/BarrelWeights.h"
-#include "game/levelfile/GroupCondition.h"
-#include "game/levelfile/ItemDescription.h"
 #include "game/levelfile/LevelMetaData.h"
+#include "game/levelfile/rules/BarrelWeights.h"
+#include "game/levelfile/rules/GroupCondition.h"
+#include "game/levelfile/rules/ItemDescription.h"
 
 namespace game {
 

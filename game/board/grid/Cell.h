@@ -8,10 +8,10 @@
 #include "engine/input/Collider.h"
 #include "engine/tween/Tween.h"
 #include "game/core/Hold.h"
-#include "game/levelfile/Direction.h"
-#include "game/levelfile/GroupId.h"
-#include "game/levelfile/ItemType.h"
-#include "game/levelfile/TiledEditorId.h"
+#include "game/levelfile/tiles/Direction.h"
+#include "game/levelfile/tiles/GroupId.h"
+#include "game/levelfile/tiles/ItemType.h"
+#include "game/levelfile/tiles/TiledEditorId.h"
 
 namespace game {
 

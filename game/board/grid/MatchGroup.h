@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "game/Prelude.h"
-#include "game/levelfile/ItemType.h"
-#include "game/levelfile/MatchType.h"
+#include "game/levelfile/tiles/ItemType.h"
+#include "game/levelfile/tiles/MatchType.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "game/levelfile/GoalKind.h"
+#include "game/levelfile/rules/GoalKind.h"
 
 namespace game {
 

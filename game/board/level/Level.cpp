@@ -19,7 +19,7 @@
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 

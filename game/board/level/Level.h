@@ -15,8 +15,8 @@
 #include "game/board/level/win/WinSettlement.h"
 #include "game/board/turn/JellyManager.h"
 #include "game/core/Hold.h"
-#include "game/levelfile/ItemDescription.h"
 #include "game/levelfile/LevelMetaData.h"
+#include "game/levelfile/rules/ItemDescription.h"
 
 namespace game {
 

@@ -19,7 +19,7 @@
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/shell/dialogs/GenericMessageDialog.h"
+#include "game/shell/dialogs/messages/GenericMessageDialog.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 

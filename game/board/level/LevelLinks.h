@@ -6,7 +6,7 @@
 #include "engine/core/Signal.h"
 #include "engine/scene/Object.h"
 #include "game/Prelude.h"
-#include "game/levelfile/ItemType.h"
+#include "game/levelfile/tiles/ItemType.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Vector.h"
-#include "game/levelfile/MatchType.h"
+#include "game/levelfile/tiles/MatchType.h"
 
 namespace game {
 

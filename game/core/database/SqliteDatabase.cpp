@@ -5,8 +5,8 @@
 #include "engine/core/Guarded.h"
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
-#include "game/core/database/Salvage.h"
 #include "game/core/database/SqliteException.h"
+#include "game/core/database/file/Salvage.h"
 #include "game/core/logging/LogManager.h"
 
 namespace game {

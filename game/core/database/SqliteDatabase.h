@@ -6,7 +6,7 @@
 #include <utility>
 #include <vector>
 
-#include "game/core/database/SaveFile.h"
+#include "game/core/database/file/SaveFile.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/events/chests/ChestInfoDialog.h"
-#include "game/events/chests/ZiboChestDialog.h"
+#include "game/events/chests/opening/ZiboChestDialog.h"
 #include "game/events/league/ChampionsLeagueHelper.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"

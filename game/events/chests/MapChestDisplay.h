@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/events/chests/ChestHelper.h"
 #include "game/shell/screens/Screen.h"
 

@@ -6,7 +6,7 @@
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/events/chests/ChestIcons.h"
 #include "game/events/chests/ChestInfoDialog.h"
-#include "game/events/chests/ZiboChestDialog.h"
+#include "game/events/chests/opening/ZiboChestDialog.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapListener.h"
 #include "game/map/MapManager.h"

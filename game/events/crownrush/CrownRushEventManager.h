@@ -3,7 +3,7 @@
 
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/live/PlayerRecord.h"
-#include "game/levelfile/ItemType.h"
+#include "game/levelfile/tiles/ItemType.h"
 
 namespace game {
 

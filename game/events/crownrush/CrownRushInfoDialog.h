@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Template.h"
 #include "game/events/timers/Countdown.h"
 #include "game/shell/dialogs/SimpleDialog.h"

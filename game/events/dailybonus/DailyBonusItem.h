@@ -1,5 +1,5 @@
 #pragma once
-#include "game/events/chests/ZiboChestItem.h"
+#include "game/events/chests/opening/ZiboChestItem.h"
 #include "game/shell/buttons/BaseButton.h"
 
 namespace game {

@@ -14,7 +14,7 @@
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
-#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/names/NicknameDialog.h"

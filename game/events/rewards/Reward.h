@@ -4,7 +4,7 @@
 
 #include "engine/routines/Routine.h"
 #include "game/core/player/InventoryItemType.h"
-#include "game/map/hud/CoinsOnTheWay.h"
+#include "game/map/hud/displays/CoinsOnTheWay.h"
 
 namespace game {
 

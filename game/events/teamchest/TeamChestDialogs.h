@@ -1,5 +1,5 @@
 #pragma once
-#include "game/events/chests/ZiboChestDialog.h"
+#include "game/events/chests/opening/ZiboChestDialog.h"
 #include "game/events/ranking/RankedList.h"
 #include "game/events/teamchest/TeamChestEventManager.h"
 #include "game/events/timers/Countdown.h"

@@ -8,7 +8,7 @@
 #include "game/board/level/ScoreManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/logging/LogManager.h"
-#include "game/items/mechanics/FakeItem.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/animations/ShuffleAnimation.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"

@@ -7,7 +7,7 @@
 #include "game/board/look/Sorting.h"
 #include "game/board/turn/ExplodeReason.h"
 #include "game/items/base/ItemKind.h"
-#include "game/levelfile/ItemDescription.h"
+#include "game/levelfile/rules/ItemDescription.h"
 
 namespace game {
 

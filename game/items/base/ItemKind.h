@@ -5,8 +5,8 @@
 
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
-#include "game/levelfile/ItemType.h"
-#include "game/levelfile/TiledEditorId.h"
+#include "game/levelfile/tiles/ItemType.h"
+#include "game/levelfile/tiles/TiledEditorId.h"
 #include "game/shell/audio/AudioTag.h"
 
 namespace game {

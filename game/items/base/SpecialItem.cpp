@@ -4,8 +4,8 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/ScoreManager.h"
 #include "game/core/logging/LogManager.h"
-#include "game/playscreen/effects/ParticlePlayer.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

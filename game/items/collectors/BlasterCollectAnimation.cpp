@@ -1,7 +1,7 @@
 #include "game/items/collectors/BlasterCollectAnimation.h"
 
 #include "game/items/collectors/CollectorItem.h"
-#include "game/items/mechanics/FlightPath.h"
+#include "game/items/mechanics/sending/FlightPath.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/pools/ObjectPool.h"
 

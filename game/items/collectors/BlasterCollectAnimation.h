@@ -3,7 +3,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "game/core/SceneSingleton.h"
-#include "game/items/mechanics/Delivery.h"
+#include "game/items/mechanics/sending/Delivery.h"
 #include "game/playscreen/collect/CollectManager.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "game/board/watch/HintManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
-#include "game/items/mechanics/FakeItem.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"

@@ -2,7 +2,7 @@
 
 #include "game/board/input/AbstractTapListener.h"
 #include "game/items/collectors/BlasterCollectAnimation.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

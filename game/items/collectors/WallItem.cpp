@@ -6,7 +6,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
-#include "game/items/mechanics/GroupTile.h"
+#include "game/items/mechanics/joined/GroupTile.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/ShakeAnimation.h"

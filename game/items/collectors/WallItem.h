@@ -1,10 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/items/collectors/CollectorItem.h"
-#include "game/items/mechanics/Outline.h"
+#include "game/items/mechanics/joined/Outline.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/items/specials/HorizontalRocketItem.h"
-#include "game/playscreen/effects/ParticlePlayer.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/RadialBackdrop.h"
+#include "game/playscreen/effects/light/RadialBackdrop.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/RadialBackdrop.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
+#include "game/playscreen/effects/light/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

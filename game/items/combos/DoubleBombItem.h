@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/items/combos/ComboItem.h"
 #include "game/items/specials/BombItem.h"
 

@@ -2,9 +2,9 @@
 
 #include "game/board/falls/FallManager.h"
 #include "game/board/grid/GridExtensions.h"
-#include "game/playscreen/effects/DiscoParticlePlayers.h"
 #include "game/playscreen/effects/Impact.h"
-#include "game/playscreen/effects/RadialBackdrop.h"
+#include "game/playscreen/effects/light/RadialBackdrop.h"
+#include "game/playscreen/effects/players/DiscoParticlePlayers.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

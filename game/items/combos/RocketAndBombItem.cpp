@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/RadialBackdrop.h"
+#include "game/playscreen/effects/light/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

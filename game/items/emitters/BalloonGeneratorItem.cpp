@@ -4,7 +4,7 @@
 
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
-#include "game/items/mechanics/FlightPath.h"
+#include "game/items/mechanics/sending/FlightPath.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/shell/pools/ObjectPool.h"
 

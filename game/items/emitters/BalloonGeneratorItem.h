@@ -1,6 +1,6 @@
 #pragma once
-#include "game/items/mechanics/Delivery.h"
-#include "game/items/mechanics/GeneratorBasedItem.h"
+#include "game/items/mechanics/sending/Delivery.h"
+#include "game/items/mechanics/sending/GeneratorBasedItem.h"
 
 namespace game {
 

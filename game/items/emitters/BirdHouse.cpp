@@ -1,7 +1,7 @@
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/emitters/FeederItem.h"
-#include "game/items/mechanics/WingedFlight.h"
+#include "game/items/mechanics/sending/WingedFlight.h"
 #include "game/playscreen/collect/CollectStrategies.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
-#include "game/items/mechanics/FlightPath.h"
+#include "game/items/mechanics/sending/FlightPath.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/pools/ObjectPool.h"

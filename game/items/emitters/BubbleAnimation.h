@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Template.h"
 #include "game/board/grid/Cell.h"
-#include "game/items/mechanics/Delivery.h"
+#include "game/items/mechanics/sending/Delivery.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/items/mechanics/EmitterItem.h"
+#include "game/items/mechanics/sending/EmitterItem.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/board/controllers/BubbleController.h"
-#include "game/items/mechanics/EmitterItem.h"
+#include "game/items/mechanics/sending/EmitterItem.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Template.h"
 #include "game/board/controllers/FireworksController.h"
 #include "game/core/Hold.h"
-#include "game/items/mechanics/Delivery.h"
-#include "game/items/mechanics/FlightPath.h"
+#include "game/items/mechanics/sending/Delivery.h"
+#include "game/items/mechanics/sending/FlightPath.h"
 
 namespace game {
 

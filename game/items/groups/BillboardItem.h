@@ -1,5 +1,5 @@
 #pragma once
-#include "game/items/mechanics/GroupTile.h"
+#include "game/items/mechanics/joined/GroupTile.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
-#include "game/items/mechanics/FakeItem.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 

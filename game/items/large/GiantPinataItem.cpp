@@ -1,7 +1,7 @@
 #include "game/items/large/GiantPinataItem.h"
 
 #include "game/items/Kinds.h"
-#include "game/items/mechanics/FakeItem.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/items/mechanics/HitMerger.h"
 #include "game/items/mechanics/LayeredItem.h"
+#include "game/items/mechanics/joined/HitMerger.h"
 
 namespace game {
 

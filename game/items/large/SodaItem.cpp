@@ -7,12 +7,12 @@
 #include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
-#include "game/items/mechanics/FakeItem.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/items/mechanics/joined/FakeItem.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/SodaParticlePlayer.h"
-#include "game/playscreen/effects/TintedParticlePlayers.h"
+#include "game/playscreen/effects/players/SodaParticlePlayer.h"
+#include "game/playscreen/effects/players/TintedParticlePlayers.h"
 
 namespace game {
 

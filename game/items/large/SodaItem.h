@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "game/items/base/SpriteBasedItem.h"
-#include "game/items/mechanics/HitMerger.h"
+#include "game/items/mechanics/joined/HitMerger.h"
 
 namespace game {
 

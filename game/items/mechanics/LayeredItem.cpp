@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/TintedParticlePlayers.h"
+#include "game/playscreen/effects/players/TintedParticlePlayers.h"
 
 namespace game {
 
@@ -68,8 +68,7 @@ void LayeredItem::UncoverLayer()
 void LayeredItem::StayInFront(int order, float seconds)
 {
     ChangeSorting({GetSorting().LayerId, order});
-    Tween::After(
-        seconds, [self = LifeRef<LayeredItem>(this)] { self->OnCellChanged(); }, this);
+    Tween::After(seconds, [self = LifeRef<LayeredItem>(this)] { self->OnCellChanged(); }, this);
 }
 
 void LayeredItem::PlayExplodeAudio()

@@ -5,9 +5,9 @@
 #include "game/board/falls/ItemGroup.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/Kinds.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/playscreen/effects/EffectParts.h"
-#include "game/playscreen/effects/TintedParticlePlayers.h"
+#include "game/playscreen/effects/players/TintedParticlePlayers.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "game/items/Kinds.h"
 #include "game/items/mechanics/LayeredItem.h"
-#include "game/items/mechanics/WingedFlight.h"
+#include "game/items/mechanics/sending/WingedFlight.h"
 #include "game/playscreen/collect/CollectStrategies.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/shell/pools/ObjectPool.h"

@@ -2,7 +2,7 @@
 
 #include "game/items/Kinds.h"
 #include "game/playscreen/effects/EffectParts.h"
-#include "game/playscreen/effects/TintedParticlePlayers.h"
+#include "game/playscreen/effects/players/TintedParticlePlayers.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
-#include "game/items/mechanics/FakeItem.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/collect/CollectStrategies.h"

@@ -4,10 +4,10 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/look/CanCastShadowComponent.h"
-#include "game/playscreen/effects/DiscoParticlePlayers.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/RadialBackdrop.h"
+#include "game/playscreen/effects/light/RadialBackdrop.h"
+#include "game/playscreen/effects/players/DiscoParticlePlayers.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/images/SharedImageLibrary.h"
 
@@ -77,7 +77,8 @@ void DiscoBallItem::OnBeforeRemove()
 void DiscoBallItem::ChangeSorting(Sorting sorting)
 {
     SpecialItem::ChangeSorting(sorting);
-    if (comboHint && CurrentSpriteRenderer) comboHint->SetOrder(CurrentSpriteRenderer->layer, CurrentSpriteRenderer->order - 2);
+    if (comboHint && CurrentSpriteRenderer)
+        comboHint->SetOrder(CurrentSpriteRenderer->layer, CurrentSpriteRenderer->order - 2);
 }
 
 void DiscoBallItem::PlaySpecialItemCreationAnimation()

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/audio/Audio.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/items/base/SpecialItem.h"
 #include "game/shell/effects/BrelmFxColorChange.h"
 

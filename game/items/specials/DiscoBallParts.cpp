@@ -4,7 +4,7 @@
 #include "game/items/specials/DiscoBallItem.h"
 #include "game/items/specials/DiscoRayRotate.h"
 #include "game/playscreen/effects/Emitter.h"
-#include "game/playscreen/effects/RadialBackdrop.h"
+#include "game/playscreen/effects/light/RadialBackdrop.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
 #include "engine/core/Random.h"
 #include "game/items/Kinds.h"
 #include "game/items/mechanics/LayeredItem.h"
-#include "game/levelfile/TiledToItemType.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/playscreen/effects/TintedParticlePlayers.h"
+#include "game/playscreen/effects/players/TintedParticlePlayers.h"
 
 namespace game {
 

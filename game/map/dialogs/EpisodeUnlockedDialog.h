@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/shell/dialogs/GenericMessageDialog.h"
+#include "game/shell/dialogs/messages/GenericMessageDialog.h"
 
 namespace game {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/tween/Tween.h"
 #include "game/core/SceneSingleton.h"
 #include "game/map/pages/TabBar.h"

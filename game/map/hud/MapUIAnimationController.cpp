@@ -7,7 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "game/map/MapManager.h"
 #include "game/map/hud/InboxTab.h"
-#include "game/map/hud/MapCoinsDisplay.h"
+#include "game/map/hud/displays/MapCoinsDisplay.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "game/shell/screens/Screen.h"

@@ -5,7 +5,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/core/SceneSingleton.h"
-#include "game/map/hud/CoinsOnTheWay.h"
+#include "game/map/hud/displays/CoinsOnTheWay.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "engine/input/Collider.h"
 #include "game/map/MapManager.h"
-#include "game/map/hud/MapCoinsDisplay.h"
-#include "game/map/hud/MapLivesDisplay.h"
-#include "game/map/hud/MapSettingsDisplay.h"
+#include "game/map/hud/displays/MapCoinsDisplay.h"
+#include "game/map/hud/displays/MapLivesDisplay.h"
+#include "game/map/hud/displays/MapSettingsDisplay.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {

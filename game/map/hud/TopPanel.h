@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Object.h"
 #include "game/Prelude.h"
 

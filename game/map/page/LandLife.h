@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Vector.h"
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/Prelude.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
-#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"

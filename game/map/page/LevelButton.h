@@ -3,8 +3,8 @@
 #include <string>
 
 #include "engine/animation/Animator.h"
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
 #include "game/map/page/CrownDisplay.h"

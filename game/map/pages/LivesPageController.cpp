@@ -6,8 +6,8 @@
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
 #include "game/map/pages/PageParts.h"
-#include "game/playscreen/dialogs/OutOfLivesDialog.h"
-#include "game/playscreen/dialogs/Prices.h"
+#include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
+#include "game/playscreen/dialogs/payment/Prices.h"
 
 namespace game {
 

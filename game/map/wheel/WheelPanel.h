@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
-#include "game/map/hud/CoinsOnTheWay.h"
+#include "engine/drawing/particles/ParticleSystem.h"
+#include "game/map/hud/displays/CoinsOnTheWay.h"
 #include "game/map/wheel/LuckyWheel.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/SimpleDialog.h"

@@ -4,8 +4,8 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/collect/CollectManager.h"
 #include "game/playscreen/collect/CollectStrategies.h"
-#include "game/playscreen/effects/ParticlePlayer.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
+#include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/pools/ObjectPool.h"
 

@@ -4,7 +4,7 @@
 
 #include "game/board/grid/Cell.h"
 #include "game/core/SceneSingleton.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/top/MorvexTopPanel.h"
 
 namespace game {
 

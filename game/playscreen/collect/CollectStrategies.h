@@ -1,5 +1,5 @@
 #pragma once
-#include "game/levelfile/ItemType.h"
+#include "game/levelfile/tiles/ItemType.h"
 
 namespace game {
 

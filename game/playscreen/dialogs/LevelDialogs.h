@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "game/core/player/InventoryItemType.h"
-#include "game/levelfile/MatchType.h"
+#include "game/levelfile/tiles/MatchType.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/playscreen/effects/Emitter.h"
-#include "game/playscreen/effects/ParticlePlayer.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 // What the effects of the board look like, each as a table of its particles.
-#include "game/playscreen/effects/DiscoParticlePlayers.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/players/DiscoParticlePlayers.h"
 
 namespace game {
 

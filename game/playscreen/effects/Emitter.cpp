@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/playscreen/effects/ParticlePlayer.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Object.h"
 #include "game/Prelude.h"
 

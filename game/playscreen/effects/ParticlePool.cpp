@@ -1,7 +1,7 @@
 #include "game/playscreen/effects/ParticlePool.h"
 
 #include "game/items/base/Item.h"
-#include "game/playscreen/effects/ParticlePlayer.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/playscreen/dialogs/QuitLevelDialog.h"
+#include "game/playscreen/dialogs/end/QuitLevelDialog.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/screens/Screen.h"

@@ -9,7 +9,7 @@
 #include "game/core/identity/UserSettings.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/player/LevelHelper.h"
-#include "game/playscreen/dialogs/QuitLevelDialog.h"
+#include "game/playscreen/dialogs/end/QuitLevelDialog.h"
 #include "game/playscreen/panel/BlackPanel.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/cameras/CameraHelper.h"

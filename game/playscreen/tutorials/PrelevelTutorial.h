@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/SpriteRenderer.h"
-#include "game/playscreen/dialogs/PrelevelDialog.h"
+#include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/shell/guide/SpeechBubble.h"
 
 namespace game {

@@ -13,7 +13,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
-#include "game/playscreen/panel/MorvexTopPanel.h"
+#include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/playscreen/tutorials/TutorialCellDisplayer.h"
 

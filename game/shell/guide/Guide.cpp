@@ -1,6 +1,6 @@
 #include "game/shell/guide/Guide.h"
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Screen.h"
 

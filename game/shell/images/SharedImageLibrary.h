@@ -7,7 +7,7 @@
 #include "game/Prelude.h"
 #include "game/core/Service.h"
 #include "game/core/player/InventoryItemType.h"
-#include "game/levelfile/ItemType.h"
+#include "game/levelfile/tiles/ItemType.h"
 
 namespace game {
 

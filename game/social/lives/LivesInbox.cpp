@@ -14,7 +14,7 @@
 #include "game/map/pages/ContainerManager.h"
 #include "game/map/pages/LivesPageController.h"
 #include "game/map/pages/PageParts.h"
-#include "game/playscreen/dialogs/LevelAdverts.h"
+#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/shell/lists/ListWindow.h"
 
 namespace game {

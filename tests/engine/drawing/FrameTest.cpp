@@ -2,9 +2,9 @@
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/MeshRenderer.h"
-#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/frame/FrameBuilder.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "tests/Engine.h"
 
 using namespace engine;

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "game/levelfile/ItemType.h"
+#include "game/levelfile/tiles/ItemType.h"
 
 namespace compose {
 

@@ -6,7 +6,7 @@
 #include <optional>
 #include <utility>
 
-#include "game/levelfile/GoalKind.h"
+#include "game/levelfile/rules/GoalKind.h"
 #include "game/map/Episodes.h"
 
 namespace compose {

@@ -10,8 +10,8 @@
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/specials/HorizontalRocketItem.h"
-#include "game/playscreen/effects/ParticlePlayer.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {

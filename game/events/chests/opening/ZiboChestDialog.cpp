@@ -1,0 +1,286 @@
+#include "game/events/chests/opening/ZiboChestDialog.h"
+
+#include <algorithm>
+
+#include "engine/core/Random.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/tasks/Task.h"
+#include "game/events/chests/ChestModel.h"
+#include "game/playscreen/dialogs/end/LevelAdverts.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/cameras/CameraHelper.h"
+
+namespace game {
+
+namespace {
+
+constexpr float ChestFloor = -3.5f, CardsHeight = 2.5f, ButtonsHeight = -4.75f, CardSize = 0.86f;
+
+ParticleSystem& AddParticles(Object& parent, Vec2 place, const char* name)
+{
+    Object& object = Object::Create(name, &parent);
+    object.SetLocalPosition(place);
+    auto& particles = object.Add<ParticleSystem>();
+    particles.playsOnCreation = false;
+    particles.SetOrder(Layer::Dialogs, 60);
+    return particles;
+}
+
+ParticleSystem& AddDust(Object& parent)
+{
+    auto& dust = AddParticles(parent, {0, ChestFloor}, "Dust");
+    dust.sprites = {Sprites::Get("effects/smoke")};
+    dust.colors = {Color::Rgb(0xFFE3B0).WithAlpha(0.8f)};
+    dust.bursts = {{0, 22}};
+    dust.box = {4, 0.1f};
+    dust.direction = 90;
+    dust.directionSpread = 85;
+    dust.speed = {1.5f, 5};
+    dust.drag = 4;
+    dust.lifetime = {0.4f, 0.8f};
+    dust.size = {0.5f, 1.2f};
+    return dust;
+}
+
+ParticleSystem& AddBurst(Object& parent)
+{
+    auto& burst = AddParticles(parent, {0, ChestFloor + ChestModel::MouthHeight}, "Burst");
+    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle"), Sprites::Get("ui/icon_coin")};
+    burst.colors = {White, Color::Rgb(0xFFE27A)};
+    burst.bursts = {{0, 34}};
+    burst.box = {2.6f, 0.1f};
+    burst.direction = 90;
+    burst.directionSpread = 55;
+    burst.speed = {4, 11};
+    burst.gravity = 13;
+    burst.lifetime = {0.6f, 1.2f};
+    burst.size = {0.2f, 0.5f};
+    burst.spin = {-300, 300};
+    return burst;
+}
+
+Object& AddLight(Screen& page)
+{
+    Screen circle = page.At(0, ChestFloor + 2.6f).Group({}, "Circle");
+    auto& rays = circle.At(0, 0).Picture("effects/sun_rays", {15, 15});
+    rays.color = Color::Rgb(0xFFB27A).WithAlpha(0.45f);
+    Tween::Rotate(rays.GetObject(), -360, 40).SetEase(Ease::Linear).SetLoops(-1);
+    circle.At(0, 0).Picture("effects/glow", {13, 13}).color = Color::Rgb(0xFF9A5A).WithAlpha(0.75f);
+    return circle.GetObject();
+}
+
+void Grow(Object& button)
+{
+    button.SetActive(true);
+    button.SetLocalScale(0);
+    Tween::Scale(button, 1, 0.35f).SetEase(Ease::OutBack);
+}
+
+}  // namespace
+
+void ZiboChestDialog::Build(ZiboChestDialog& dialog, DialogPage& page, ChestKind kind)
+{
+    constexpr Vec2 Everywhere{30, 40};
+    auto& backdrop = page.At(0, 0).Picture("effects/pixel", Everywhere);
+    backdrop.color = Color::Rgb(0x962D38);
+    dialog.BackgroundSpriteRenderer = backdrop;
+    dialog.Circle = AddLight(page);
+    page.At(0, 0).Area(Everywhere, Call(dialog, &ZiboChestDialog::Hurry));
+    Screen chest = page.At(0, ChestFloor).Group({}, "ChestPlace");
+    dialog.ChestTransform = chest.GetObject();
+    dialog.ChestAnimation = ChestModel::AddTo(chest, kind);
+    dialog.ChestAnimation->onEvent = [self = Ref(dialog)](const std::string& event) { self->OnChestEvent(event); };
+    chest.At(0, 1.8f).Area({4.4f, 4}, Call(dialog, &ZiboChestDialog::OpenChest));
+    dialog.ChestFallParticleSystem = AddDust(dialog.GetObject());
+    dialog.ChestOpenBurstParticleSystem = AddBurst(dialog.GetObject());
+    dialog.ItemsContainer = page.At(0, CardsHeight).Group({}, "Cards").GetObject();
+    dialog.ItemsContainer->SetLocalScale(CardSize);
+
+    auto& open = page.At(0, ButtonsHeight).Button("Open", "wideGreen", Call(dialog, &ZiboChestDialog::OpenChest));
+    dialog.OpenButton = open.GetObject();
+    Screen ways = page.At(0, ButtonsHeight).Row(0.4f);
+    auto& video = ways.PictureButton("ui/button_purple", Call(dialog, &ZiboChestDialog::WatchAds), {2.6f, 1.3f});
+    Screen offer = page.On(video.GetObject());
+    offer.At(-0.6f, 0.07f).Picture("ui/icon_video", {0.85f, 0.85f});
+    offer.At(0.2f, 0.07f).Value("x2", "button");
+    offer.At(0.8f, 0.07f).Picture("ui/icon_coin", {0.6f, 0.6f});
+    dialog.VideoButton = video.GetObject();
+    ways.Button("Claim", "wideGreen", Call(dialog, &ZiboChestDialog::ClaimRewards));
+    dialog.ClaimButton = ways.GetObject();
+}
+
+const Template ZiboChestDialog::Prefab = DialogTemplate<ZiboChestDialog>(
+    "ZiboChestDialog", [](ZiboChestDialog& dialog, DialogPage& page) { Build(dialog, page, ChestKind::Level); }, "");
+const Template StarChestDialog::Prefab = DialogTemplate<StarChestDialog>(
+    "StarChestDialog", [](StarChestDialog& dialog, DialogPage& page) { Build(dialog, page, ChestKind::Star); }, "");
+
+void ZiboChestDialog::DialogCreated()
+{
+    LogManager::Debug(LogTags::ZiboChestDialog, "Chest Dialog Created");
+    SimpleDialog::DialogCreated();
+    BackgroundSpriteRenderer->SetAlpha(0);
+    for (auto& hidden : {Circle, ChestTransform, OpenButton, ClaimButton})
+        hidden->SetActive(false);
+}
+
+void ZiboChestDialog::PlayDialogInAnimation()
+{
+    ActivateDialog(true);
+    PutInTheMiddle();
+    Tween::Fade(*BackgroundSpriteRenderer, 1, 0.5f).SetEase(Ease::Linear);
+    Circle->SetActive(true);
+    Circle->SetLocalScale(0);
+    Tween::Scale(*Circle, 1, 0.3f).SetEase(Ease::OutBack);
+    ChestTransform->SetLocalScale(1);
+    if (!opened) {
+        StartRoutine(Arrive());
+    } else {  // another dialog has come between
+        EnableColliders();
+        ShowAllCards();
+        ShowButtons();
+    }
+}
+
+Routine ZiboChestDialog::Arrive()
+{
+    co_await Seconds{0.5};
+    EnableColliders();
+    AudioManager::Play(AudioTag::ChestFly, PlayMode::Frame);
+    co_await Seconds{0.1};
+    ChestTransform->SetActive(true);
+    co_await Play("fall");
+    Grow(*OpenButton);
+    waiting = StartRoutine(Wait());
+}
+
+Routine ZiboChestDialog::Wait()
+{
+    nextIdle = Random::Range(0, int(ChestModel::Idles.size()));
+    while (true) {
+        co_await Seconds{double(Random::Range(0.2f, 1.f))};
+        nextIdle = (nextIdle + 1) % int(ChestModel::Idles.size());
+        co_await Play(ChestModel::Idles[std::size_t(nextIdle)]);
+    }
+}
+
+/// To its end. What the chest can't do it leaves out.
+Routine ZiboChestDialog::Play(std::string clip)
+{
+    if (!ChestAnimation->clips.contains(clip)) co_return;
+    ChestAnimation->Play(clip);
+    co_await Until{[chest = ChestAnimation] { return !chest || !chest->IsPlaying(); }};
+}
+
+void ZiboChestDialog::OnChestEvent(const std::string& event)
+{
+    if (event == "ChestFall") ChestFallParticleSystem->Play();
+    if (event == "ChestBurst") ChestOpenBurstParticleSystem->Play();
+}
+
+void ZiboChestDialog::OpenChest()
+{
+    if (opened || !waiting.IsRunning()) return Hurry();
+    LogManager::Debug(LogTags::ZiboChestDialog, "Chest Opened");
+    opened = ExecuteOpenChest();
+    if (!opened) return Close();  // it was opened on another device
+    waiting.Stop();
+    OpenButton->SetActive(false);
+    StartRoutine(Unpack());
+}
+
+Routine ZiboChestDialog::Unpack()
+{
+    co_await Until{[chest = ChestAnimation] { return !chest->IsPlaying(); }};
+    int count = int(opened->Content.size());
+    for (int i = 0; i < count; ++i) {
+        ChestAnimation->Play(i == count - 1 ? "open_last" : i == 0 ? "open" : "open2");
+        Ref<ZiboChestItem> card = AddCard(i);
+        flight = card->FlyTo(CardPlace(i));
+        flight.SetTimeScale(speed);
+        co_await flight;
+        CardHasLanded(*card);
+    }
+    ShowButtons();
+}
+
+ZiboChestItem& ZiboChestDialog::AddCard(int index)
+{
+    // The cards stand in the middle together.
+    ItemsContainer->SetLocalPosition({-CardPlace(int(opened->Content.size()) - 1).x / 2 * CardSize, CardsHeight});
+    Vec3 mouth = ItemsContainer->LocalPoint(ChestTransform->WorldPoint({0, ChestModel::MouthHeight}));
+    auto& card = ZiboChestItem::Prefab.Instantiate<ZiboChestItem>(ItemsContainer.Get(), mouth);
+    auto& group = card.GetObject().Add<SortingGroup>();
+    group.layer = Layer::Dialogs;
+    group.order = 100 + index;
+    card.SetContent(opened->Content[std::size_t(index)]);
+    cards.push_back(card);
+    return card;
+}
+
+void ZiboChestDialog::ShowAllCards()
+{
+    ChestTransform->SetActive(true);
+    ChestAnimation->Play("open_last");
+    for (auto& card : std::exchange(cards, {}))
+        card->GetObject().Destroy();
+    for (int i = 0; i < int(opened->Content.size()); ++i)
+        AddCard(i).PutAt(CardPlace(i));
+}
+
+void ZiboChestDialog::ShowButtons()
+{
+    VideoButton->SetActive(opened->Coins.Amount() > 0 && !doubleCoin && LevelAdverts::IsVideoReady());
+    ClaimButton->Get<Stack>()->Arrange();
+    Grow(*ClaimButton);
+}
+
+void ZiboChestDialog::Hurry()
+{
+    constexpr float Hurried = 3;
+    speed = Hurried;
+    ChestAnimation->speed = Hurried;
+    if (flight.IsActive()) flight.SetTimeScale(Hurried);
+}
+
+void ZiboChestDialog::WatchAds()
+{
+    LevelAdverts::ShowVideo([self = Ref(this), amount = opened->Coins.Amount()] {
+        CoinsOnTheWay more = Claim({{InventoryItemType::Coins, amount}}, [] {});
+        if (!self || std::exchange(self->doubleCoin, true)) return;
+        self->opened->Coins = CoinsOnTheWay(self->opened->Coins.Amount() + more.Amount());
+        self->Close();
+    });
+}
+
+Tween ZiboChestDialog::PlayDialogOutAnimation()
+{
+    constexpr float Each = 0.2f;
+    DisableColliders();
+    StopRoutines();
+    Sequence out(*this);
+    for (auto& button : {ClaimButton, OpenButton})
+        out.Insert(0, Tween::Scale(*button, 0, Each));
+    float after = Each;
+    for (auto& card : cards) {
+        out.Insert(after, Tween::Scale(card->GetObject(), 0, Each).SetEase(Ease::InBack))
+            .Insert(after, Tween::LocalMoveY(card->GetObject(), -1, Each).SetEase(Ease::InBack));
+        after += Each / 2;
+    }
+    for (auto& part : {Circle, ChestTransform})
+        out.Insert(after, Tween::Scale(*part, 0, Each).SetEase(Ease::InBack));
+    out.Insert(after + Each, Tween::Fade(*BackgroundSpriteRenderer, 0, 0.3f).SetEase(Ease::Linear));
+    out.OnComplete([self = Ref(this)] { self->ActivateDialog(false); });
+    return out;
+}
+
+void ZiboChestDialog::OnDialogClosed()
+{
+    constexpr int MostCoins = 15;
+    FullscreenDialog::OnDialogClosed();
+    if (!opened) return;
+    if (!doubleCoin) LevelAdverts::ShowInterstitial();
+    int amount = opened->Coins.Amount();
+    Task(FlyToBar(std::move(opened->Coins), std::min(amount / 2, MostCoins)));
+}
+
+}  // namespace game

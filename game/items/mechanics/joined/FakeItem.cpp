@@ -1,0 +1,31 @@
+#include "game/items/mechanics/joined/FakeItem.h"
+
+namespace game {
+
+void FakeItem::InformToBeExplodedBySpecialItem(SpecialItem* by, Direction comingFrom)
+{
+    if (comingFrom == Direction::None && CurrentCell())
+        comingFrom = CurrentCell()->GetDirectionTo(master->CurrentCell());
+    master->InformToBeExplodedBySpecialItem(by, comingFrom);
+}
+
+void FakeItem::MarkShouldExplodeAtLeast2()
+{
+    if (auto* pile = dynamic_cast<ICanExplodeAtLeast2*>(master.Get())) pile->MarkShouldExplodeAtLeast2();
+}
+
+void FakeItem::CheckIfExtraExplodeNeeded()
+{
+    if (auto* pile = dynamic_cast<ICanExplodeAtLeast2*>(master.Get())) pile->CheckIfExtraExplodeNeeded();
+}
+
+void AddFakeItems(Item& master, std::span<const CellOffset> places)
+{
+    for (CellOffset place : places) {
+        Object& object = Object::Create("FakeItem", &master.GetObject());
+        object.SetLocalPosition({float(place.X), float(place.Y)});
+        master.FakeItems.push_back(object.Add<FakeItem>(master, place));
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,146 @@
+#include "game/playscreen/animations/finale/WinCharsAnimation.h"
+
+#include "engine/drawing/particles/ParticleSystem.h"
+#include "engine/tween/Tween.h"
+#include "game/playscreen/animations/finale/Dancer.h"
+#include "game/playscreen/animations/finale/WinLogoAnimation.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr Vec3 TitlePlace{0, 3.9f, 0};
+
+/// Bursts in the sky above the characters, each with a sound of the celebration.
+void AddFireworks(Object& parent)
+{
+    struct Firework {
+        float time;
+        Vec2 place;
+        std::uint32_t color;
+    };
+    constexpr Firework Fireworks[] = {
+        {1.1f, {-2.7f, 5}, 0xFFD84A}, {1.43f, {2.8f, 5.4f}, 0xFF7BC8}, {1.76f, {-0.2f, 5.8f}, 0x7BE3FF}};
+    for (const Firework& firework : Fireworks) {
+        Object& object = Object::Create("Firework", &parent);
+        object.SetPosition(parent.Parent()->Position() + Vec3(firework.place));
+        auto& sparks = object.Add<ParticleSystem>();
+        sparks.sprites = {Sprites::Get("effects/glow"), Sprites::Get("effects/sparkle")};
+        sparks.colors = {Color::Rgb(firework.color), Color::Rgb(firework.color), White};
+        sparks.startDelay = firework.time;
+        sparks.duration = 0.1f;
+        sparks.bursts = {{0, 90}};
+        sparks.lifetime = {0.8f, 1.6f};
+        sparks.speed = {3, 10};
+        sparks.drag = 2.8f;
+        sparks.gravity = 2.5f;
+        sparks.size = {0.2f, 0.45f};
+        sparks.sizeOverLife = {1, 0.8f, 0.3f};
+        sparks.facesFlight = true;
+        sparks.stretch = 0.08f;
+        sparks.SetOrder(Layer::Dialogs, 19);
+    }
+}
+
+Object& AddConfetti(Object& celebration)
+{
+    Object& confetti = Object::Create("Confetti", &celebration);
+    confetti.SetLocalPosition({0, 9.6f});
+    auto& rain = confetti.Add<ParticleSystem>();
+    rain.sprites = {Sprites::Get("effects/confetti_1"), Sprites::Get("effects/confetti_2"),
+                    Sprites::Get("effects/confetti_3"), Sprites::Get("effects/confetti_4")};
+    rain.colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF),
+                   Color::Rgb(0x45C93A), Color::Rgb(0xA04DFF), Color::Rgb(0xFF8A1F)};
+    rain.box = {10, 0.5f};
+    rain.duration = 3;
+    rain.perSecond = 50;
+    rain.bursts = {{0, 40}};
+    rain.lifetime = {3, 4.5f};
+    rain.speed = {2, 7};
+    rain.direction = 270;
+    rain.directionSpread = 30;
+    rain.gravity = 4;
+    rain.drag = 0.9f;
+    rain.size = {0.18f, 0.34f};
+    rain.rotation = {0, 360};
+    rain.spin = {-240, 240};
+    rain.alphaOverLife = {1, 1, 1, 0};
+    rain.SetOrder(Layer::Dialogs, 45);
+    AddFireworks(confetti);
+    return confetti;
+}
+
+}  // namespace
+
+WinCharsAnimation& WinCharsAnimation::Add(Object& center)
+{
+    Object& celebration = Object::Create("Celebration", &center);
+    auto& chars = celebration.Add<WinCharsAnimation>();
+    Object& characters = Object::Create("Characters", &celebration);
+    Screen(characters, Layer::Dialogs, 20).At(0, 0).Picture("effects/sun_rays", {11, 11});
+    chars.Dancers = {Dancer::Add(characters, "rudno", {-2.6f, -2.6f}, Layer::Dialogs, 22),
+                     Dancer::Add(characters, "tazlo", {2.6f, -2.6f}, Layer::Dialogs, 24),
+                     Dancer::Add(characters, "pemko", {0, -2.9f}, Layer::Dialogs, 26)};
+    chars.Characters = characters;
+    Object& title = Object::Create("Title", &celebration);
+    title.SetLocalPosition(TitlePlace);
+    Screen(title, Layer::Dialogs, 50).Text("LevelCompleted", "shout", {8.8f, 1.6f});
+    chars.LevelCompletedTitle = title;
+    chars.Particles = AddConfetti(celebration);
+    for (const Ref<Object>& part : {chars.Characters, chars.LevelCompletedTitle, chars.Particles})
+        part->SetActive(false);
+    return chars;
+}
+
+Routine WinCharsAnimation::StartWinChars()
+{
+    AudioManager::PlayStinger(Stingers::StingerCelebration, false);
+    StartRoutine(PlaySounds());
+    if (DialogLibrary* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false, 0.5f);
+    if (Particles) Particles->SetActive(true);
+    if (Characters) {
+        Characters->SetActive(true);
+        Characters->SetLocalScale(0.4f);
+        Tween::Scale(*Characters, 1, 0.5f).SetEase(Ease::OutBack);
+        float delay = 0.1f;
+        for (const Ref<Dancer>& dancer : Dancers)
+            dancer->Dance(delay += 0.11f);
+    }
+    co_await Seconds{1};
+    if (LevelCompletedTitle) {
+        LevelCompletedTitle->SetActive(true);
+        DropIn(*LevelCompletedTitle, TitlePlace);
+    }
+    co_await Seconds{2.2};
+    HideCharacters();  // the confetti rains on behind the dialog
+}
+
+Routine WinCharsAnimation::PlaySounds()
+{
+    co_await Seconds{0.4};
+    AudioManager::Play(AudioTag::FireworkUp1, PlayMode::Frame);
+    co_await Seconds{0.33};
+    AudioManager::Play(AudioTag::FireworkUp2, PlayMode::Frame);
+    for (double wait : {0.37, 0.33, 0.33}) {
+        co_await Seconds{wait};
+        AudioManager::Play(AudioTag::FireworkExplode1, PlayMode::Frame);
+    }
+}
+
+void WinCharsAnimation::HideCharacters()
+{
+    for (const Ref<Object>& part : {Characters, LevelCompletedTitle})
+        if (part) part->SetActive(false);
+}
+
+void WinCharsAnimation::SkipAnimation()
+{
+    StopRoutines();
+    HideCharacters();
+    if (Particles) Particles->SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,307 @@
+#include "game/playscreen/dialogs/end/EgoDialog.h"
+
+#include "engine/drawing/Mask.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/Texts.h"
+#include "game/board/boosters/BoosterManager.h"
+#include "game/board/building/SpecialPlacement.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/core/abtest/AbDataHelper.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/core/tasks/Task.h"
+#include "game/playscreen/dialogs/Crowns.h"
+#include "game/playscreen/dialogs/end/LevelAdverts.h"
+#include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/panel/Numbers.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Offers = 5, VideosAfterLevel = 10;
+constexpr float ContinueAfter = 0.2f;
+
+/// What comes with the n-th offer.
+std::vector<ItemType> GiftsOf(int offer)
+{
+    static constexpr ItemType Set[] = {ItemType::Rocket, ItemType::Bomb, ItemType::DiscoBall};
+    std::vector<ItemType> gifts;
+    for (int i = 0; i < (offer == Offers ? 6 : offer - 1); ++i)
+        gifts.push_back(Set[i % 3]);
+    return gifts;
+}
+
+void Continue(Level& level, int offer, bool forVideo)
+{
+    SpecialPlacement::EgoItems = GiftsOf(offer);
+    if (forVideo)
+        level.ContinueLevelAfterDelayEx(ContinueAfter);
+    else
+        level.ContinueLevelAfterDelay(ContinueAfter);
+    AudioManager::PlayStinger(Stingers::StingerEndGameOfferAccepted, true);
+}
+
+void AddOffer(EgoDialog& dialog, DialogPage& page)
+{
+    constexpr Vec2 Window{5.3f, 2.95f};
+    Screen offer = page.Group({5.8f, 3.4f});
+    dialog.Offer = offer.GetObject();
+    offer.At(0, 0).Picture("dialogs/offer");
+    Screen view = offer.At(0, 0.02f).Group({}, "View");
+    auto& mask = view.GetObject().Add<Mask>();
+    mask.layer = Layer::Dialogs;
+    mask.area = Rect::Around({}, Window);
+    auto& rays = view.At(0, 0.3f).Picture("effects/sun_rays", {8, 8});
+    rays.color = White.WithAlpha(0.5f);
+    auto& character = view.At(-1.75f, -1.5f).Picture("characters/pemko", {2.2f, 2.42f});
+    rays.masking = character.masking = Renderer::Masking::Inside;
+    dialog.Rays = rays.GetObject();
+    dialog.Character = character.GetObject();
+    dialog.MoveCountText = offer.At(0.85f, 0.1f).Value("", "extraMoves", {3, 2.2f});
+
+    Screen gifts = offer.At(0.85f, -1.05f).Row(0.05f);
+    dialog.GiftsPlace = gifts.GetObject();
+    static constexpr const char* Icons[] = {"boosters/rocket_icon", "boosters/bomb_icon", "boosters/disco_icon"};
+    for (int i = 0; i < int(dialog.Gifts.size()); ++i)
+        dialog.Gifts[i] = gifts.Picture(Icons[i], {1, 1});
+    dialog.GiftsCount = gifts.Value("x2", "title");
+}
+
+void AddCrownWarning(EgoDialog& dialog, DialogPage& page)
+{
+    Screen warning = page.Group({5.8f, 3.4f});
+    dialog.CrownWarning = warning.GetObject();
+    warning.At(-1.7f, -1.7f).Picture("dialogs/tazlo_sad", {2.6f, 2.86f});
+    dialog.Crowns = AddCrowns(warning.At(1.1f, -0.95f));
+    Screen speech = warning.At(1.1f, 0.75f).Group({}, "Speech");
+    speech.At(0, 0).Picture("ui/tooltip", {3.5f, 1.7f});
+    speech.At(0, 0.05f).Text("CrownRushGiveUp", "body", {3.1f, 1.3f}, 3);
+    dialog.CrownSpeech = speech.GetObject();
+    dialog.CrownWarning->SetActive(false);
+}
+
+}  // namespace
+
+const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](EgoDialog& dialog, DialogPage& page) {
+    page.Title("OutOfMoves", "red");
+    page.CloseButton();
+    AddOffer(dialog, page);
+    AddCrownWarning(dialog, page);
+    page.Text("GoalsMissing", "headline");
+    dialog.Missing = GoalRow::Add(page);
+    dialog.InfoText = page.Text("ExtraMovesInfo", "body");
+
+    auto& buy = page.PictureButton("ui/button_green", Call(dialog, &EgoDialog::OnBuyClicked), {4.6f, 1.4f});
+    buy.GetObject().SetName("Buy");
+    dialog.BuyButton = buy.GetObject();
+    Screen face = page.On(buy.GetObject());
+    face.At(-0.95f, 0.07f).Text("PlayOn", "button", {2.1f, 0.8f});
+    face.At(0.75f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
+    dialog.CostText = face.At(1.6f, 0.06f).Value("", "button", {0.95f, 0.8f});
+    dialog.FreeButton = page.Button("PlayOnFree", "wideGreen", Call(dialog, &EgoDialog::OnFreeClicked)).GetObject();
+    auto& video = page.PictureButton("ui/button_purple", Call(dialog, &EgoDialog::OnClickWatchAds), {4.6f, 1.25f});
+    dialog.AdsButton = video.GetObject();
+    Screen videoFace = page.On(video.GetObject());
+    videoFace.At(-1.3f, 0.07f).Picture("ui/icon_video", {0.8f, 0.8f});
+    videoFace.At(0.45f, 0.06f).Text("MovesForVideo", "button", {2.7f, 0.75f});
+
+    Screen purse = page.Row(0.1f);
+    dialog.Purse = purse.GetObject();
+    purse.Picture("ui/icon_coin", {0.6f, 0.6f});
+    dialog.UserCoins = purse.Value("0", "headline");
+    dialog.FreeButton->SetActive(false);
+    dialog.AdsButton->SetActive(false);
+});
+
+void EgoDialog::DialogCreated()
+{
+    SimpleDialog::DialogCreated();
+    Tween::Rotate(*Rays, -360, 24).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
+    Tween::Scale(*Character, {1.04f, 0.97f, 1}, 0.7f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+}
+
+void EgoDialog::SetLevel(Level& lostLevel, int offer)
+{
+    level = &lostLevel;
+    attempt = lostLevel.Attempt;
+    egoId = std::min(offer, Offers);
+    Fill(true);
+}
+
+void EgoDialog::Fill(bool checkFree)
+{
+    answer = Answer::None;
+    warned = false;
+    package = Prices::EgoStep(egoId);
+    if (int moves = AbDataHelper::Instance().GetMoveCountAccordingToAB(); moves > 0)
+        Level::ExtraMoveCountABValue = moves;
+    std::string count = std::to_string(Level::ExtraMoveCountABValue);
+    MoveCountText->text = "+" + count;
+    InfoText->text = Texts::Get("ExtraMovesInfo", {count});
+    UserCoins->text = FormatInt(InventoryHelper::Instance().CachedCoin());
+    CostText->text = std::to_string(package.CostInCoins);
+    ShowGifts();
+    Missing->Show(level->Goals);
+
+    bool isFree = checkFree && IsFree();
+    BuyButton->SetActive(!isFree);
+    Purse->SetActive(!isFree);
+    FreeButton->SetActive(isFree);
+    AdsButton->SetActive(!isFree && LevelHelper::Instance().GetHighestLevelUserWon() > VideosAfterLevel &&
+                         LevelAdverts::IsVideoReady());
+    GetObject().Get<DialogFrame>()->Fit();
+}
+
+void EgoDialog::ShowGifts()
+{
+    int count = int(GiftsOf(egoId).size());
+    for (int i = 0; i < int(Gifts.size()); ++i)
+        Gifts[i]->GetObject().SetActive(i < count);
+    GiftsCount->GetObject().SetActive(count > int(Gifts.size()));
+    MoveCountText->GetObject().SetLocalPosition({0.85f, count > 0 ? 0.4f : 0.1f});
+    GiftsPlace->Get<Stack>()->Arrange();
+}
+
+bool EgoDialog::IsFree() const
+{
+    AbDataHelper& tests = AbDataHelper::Instance();
+    if (egoId != 1 || !tests.IsFreeEgoABAvailable()) return false;
+    int shown = Preferences::GetInt(PlayerPrefsKeys::EGO_COUNTER), interval = tests.FreeEgoInterval();
+    if (interval == 0 ? shown == 0 : shown % interval == 0) return true;
+    Preferences::Set(PlayerPrefsKeys::EGO_COUNTER, shown + 1);
+    return false;
+}
+
+void EgoDialog::Take(Answer how)
+{
+    answer = how;
+    bool needsCoins = answer == Answer::Buy && InventoryHelper::Instance().CachedCoin() < package.CostInCoins;
+    if (answer == Answer::Declined || needsCoins) LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
+    SimpleDialog::Close();
+}
+
+void EgoDialog::OnBuyClicked()
+{
+    if (answer == Answer::None) Take(Answer::Buy);
+}
+
+void EgoDialog::OnFreeClicked()
+{
+    if (answer != Answer::None) return;
+    Preferences::Set(PlayerPrefsKeys::EGO_COUNTER, 1);
+    Take(Answer::Free);
+    LevelLinks::CoinsSpent({"EGO-1-FREE", InventoryHelper::Instance().CachedCoin(), 0, true});
+}
+
+void EgoDialog::OnClickWatchAds()
+{
+    LevelAdverts::ShowVideo([self = Ref<EgoDialog>(this)] {
+        // The reward of an offer that was answered meanwhile comes too late.
+        if (self && self->answer == Answer::None) self->Take(Answer::Video);
+    });
+}
+
+void EgoDialog::Close()
+{
+    if (answer != Answer::None) return SimpleDialog::Close();
+    if (int stage = LevelLinks::CrownStage(); stage > 0 && !std::exchange(warned, true)) return WarnOfCrowns(stage);
+    Take(Answer::Declined);
+}
+
+void EgoDialog::WarnOfCrowns(int stage)
+{
+    Object& object = GetObject();
+    motion.Kill(true);
+    DisableColliders();
+    Sequence change(*this);
+    change.Append(Tween::MoveX(object, CameraHelper::RightX() + CameraHelper::Width, 0.4f).SetEase(Ease::InBack, 0.8f));
+    change.Call([self = Ref(this), stage] {
+        if (!self) return;
+        ShowCrowns(*self->Crowns, stage - 1);
+        self->Offer->SetActive(false);
+        self->CrownWarning->SetActive(true);
+        self->CrownSpeech->SetLocalScale(0);
+        self->GetObject().Get<DialogFrame>()->Fit();
+        self->GetObject().SetPosition(
+            {CameraHelper::LeftX() - CameraHelper::Width, self->GetObject().Position().y, -2});
+        AudioManager::Play(AudioTag::CrownEgoDialog, PlayMode::Frame);
+    });
+    change.Append(Tween::MoveX(object, 0, 0.6f).SetEase(Ease::OutBack, 0.8f));
+    change.Call(Call(static_cast<SimpleDialog&>(*this), &SimpleDialog::EnableColliders));
+    change.Append(Tween::Scale(*CrownSpeech, 1, 0.3f).SetEase(Ease::OutBack));
+    motion = change;
+}
+
+void EgoDialog::OnDialogClosed()
+{
+    SimpleDialog::OnDialogClosed();
+    if (!attempt) return;
+    switch (answer) {
+        case Answer::Buy:
+            Task(Sell(level, attempt, egoId));
+            break;
+        case Answer::Free:
+        case Answer::Video:
+            Continue(*level, egoId, answer == Answer::Video);
+            break;
+        case Answer::None:
+        case Answer::Declined:
+            level->LostLevelWithoutExtraMoves();
+            break;
+    }
+}
+
+Routine EgoDialog::Sell(Level* level, Ref<Attempt> attempt, int offer)
+{
+    bool paid = co_await Pay({"EGO-" + std::to_string(offer), Prices::EgoStep(offer).CostInCoins});
+    if (BoosterManager* boosters = BoosterManager::InstanceOrNull()) boosters->UpdateBoosterCounts();
+    if (!attempt) co_return;
+    if (paid)
+        Continue(*level, offer, false);
+    else
+        OfferAgain(*level, offer);
+}
+
+void EgoDialog::OfferAgain(Level& level, int offer)
+{
+    auto* dialog = DialogManager::Instance().ShowDialog<EgoDialog>(Prefab);
+    if (!dialog) {
+        level.LostLevelWithoutExtraMoves();
+        return;
+    }
+    dialog->level = &level;
+    dialog->attempt = level.Attempt;
+    dialog->egoId = offer;
+    dialog->Fill(false);
+}
+
+void EgoDialog::PlayDialogInAnimation()
+{
+    if (answer != Answer::None) {  // given while another dialog was in front
+        SimpleDialog::Close();
+        return;
+    }
+    Object& object = GetObject();
+    ActivateDialog(true);
+    object.SetPosition({CameraHelper::LeftX() - CameraHelper::Width, object.Position().y, -2});
+    Sequence in(*this);
+    in.Append(Tween::MoveX(object, 0, 1.5f).SetEase(Ease::OutBack, 0.8f));
+    in.Call(0.5f, Call(static_cast<SimpleDialog&>(*this), &SimpleDialog::EnableColliders));
+    motion = in;
+}
+
+Tween EgoDialog::PlayDialogOutAnimation()
+{
+    motion.Kill();
+    DisableColliders();
+    return Tween::MoveX(GetObject(), CameraHelper::RightX() + CameraHelper::Width, 0.6f).SetEase(Ease::InBack, 0.8f);
+}
+
+}  // namespace game

@@ -1,0 +1,214 @@
+#include "game/playscreen/dialogs/end/WinDialog.h"
+
+#include "engine/core/Clock.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/Texts.h"
+#include "game/board/level/LevelBuilder.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/playscreen/dialogs/LevelTitle.h"
+#include "game/playscreen/dialogs/end/LevelAdverts.h"
+#include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
+#include "game/playscreen/panel/Numbers.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr int AdvertsAfterLevel = 10;
+
+constexpr struct {
+    Vec2 Rest;
+    float Turn, Scale;
+} StarPlaces[] = {{{-1.88f, -0.17f}, 12, 1}, {{0, 0.14f}, 0, 1.2f}, {{1.88f, -0.17f}, -12, 1}};
+
+ParticleSystem& AddStarBurst(Object& place)
+{
+    auto& burst = Object::Create("Burst", &place).Add<ParticleSystem>();
+    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
+    burst.playsOnCreation = false;
+    burst.duration = 0.1f;
+    burst.bursts = {{0, 18}};
+    burst.lifetime = {0.5f, 0.9f};
+    burst.speed = {2.5f, 5};
+    burst.drag = 2.5f;
+    burst.gravity = 3;
+    burst.size = {0.18f, 0.45f};
+    burst.spin = {-200, 200};
+    burst.colors = {Color::Rgb(0xFFD23E), White, Color::Rgb(0xFFF3B0)};
+    burst.SetOrder(Layer::Dialogs, 900);
+    return burst;
+}
+
+}  // namespace
+
+const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](WinDialog& dialog, DialogPage& page) {
+    Screen tray = page.Group({6.2f, 2.5f});
+    dialog.Tray = tray.GetObject();
+    tray.At(0, 0.6f).Picture("effects/sun_rays", {9, 9});
+    tray.At(0, 0).Picture("dialogs/star_tray");
+    for (int i = 0; i < int(dialog.Stars.size()); ++i) {
+        auto place = StarPlaces[i];
+        Screen star = tray.At(place.Rest.x, place.Rest.y).Group({}, "Star");
+        auto& picture = star.At(0, 0).Picture("dialogs/star");
+        picture.GetObject().SetLocalRotation(place.Turn);
+        dialog.Stars[i] = {star.GetObject(), picture, AddStarBurst(star.GetObject())};
+    }
+    dialog.ScoreLabel = page.Value("", "headline");
+    Screen goals = page.Group({6, 1.5f});
+    for (auto& cell : dialog.Goals) {
+        Screen goal = goals.At(0, 0).Group({}, "Goal");
+        cell.Place = goal.GetObject();
+        cell.Icon = goal.At(0, 0).Picture("goals/cube_yellow");
+        goal.At(0.35f, -0.4f).Picture("ui/check", {0.65f, 0.65f});
+    }
+    page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton));
+    if (LevelAdverts::PassedLevels() > AdvertsAfterLevel && Preferences::GetInt("RemoveAds") == 0)
+        page.Text("RemoveAdsTip", "small");
+    dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
+});
+
+void WinDialog::DialogCreated()
+{
+    SimpleDialog::DialogCreated();
+    taps = TapBlock::Take();
+    for (Star& star : Stars)
+        star.Picture->GetObject().SetActive(false);
+}
+
+void WinDialog::Win(const Level& level, const LevelResult& result)
+{
+    levelNo = result.LevelNo;
+    isFirstEver = levelNo == 1 && result.FormerHighest <= 1;
+    PrepareGoals(level);
+    TitleLabel->text = TitleAfterLevel(levelNo, true);
+    PlayStars(result.Stars);
+    CountUpTo(result.Score);
+    if (!result.Gifts.empty())
+        (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
+                                                            : TutorialManager::ShouldDisplayBoosterTutorial) = true;
+}
+
+void WinDialog::CountUpTo(int score)
+{
+    ShowScore(0);
+    Tween::Number(
+        0, 1, 1.1f, [self = Ref<WinDialog>(this), score](float part) { self->ShowScore(int(float(score) * part)); },
+        this)
+        .SetDelay(0.5f)
+        .SetEase(Ease::OutQuad)
+        .OnComplete([self = Ref<WinDialog>(this), score] { self->ShowScore(score); });
+}
+
+void WinDialog::ShowScore(int score)
+{
+    ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + FormatInt(score) + "</color>";
+}
+
+void WinDialog::StarLanded(int star)
+{
+    AudioManager::Play(std::array{AudioTag::UiPopupStar1, AudioTag::UiPopupStar2, AudioTag::UiPopupStar3}[star],
+                       PlayMode::Frame);
+    if (Stars[star].Particle) Stars[star].Particle->Play();
+    // Each is heavier than the last one.
+    const float weight = 0.05f + 0.02f * float(star);
+    Tween::PunchScale(*Tray, {weight, -weight, 0}, 0.25f);
+    Object& dialog = GetObject();
+    Tween::Shake(dialog, 0.22f, {0.3f * weight, 2 * weight, 0}, 14);
+}
+
+void WinDialog::PrepareGoals(const Level& level)
+{
+    int count = int(level.Goals.size());
+    for (int i = 0; i < int(Goals.size()); ++i) {
+        Goals[i].Place->SetActive(i < count);
+        if (i >= count) continue;
+        ItemType type = level.Goals[i].Type;
+        Goals[i].Icon->sprite = SharedImageLibrary::GetGoalSpriteByItemType(type);
+        Goals[i].Icon->GetObject().SetLocalScale(SharedImageLibrary::GoalImageScale(type));
+        Goals[i].Place->SetLocalPosition({1.35f * (float(i) - float(count - 1) / 2), 0});
+    }
+}
+
+void WinDialog::PlayStars(int stars)
+{
+    Sequence all(*this);
+    all.AppendInterval(0.2f);
+    for (int i = 0; i < stars; ++i) {
+        Object& star = Stars[i].Picture->GetObject();
+        float scale = StarPlaces[i].Scale;
+        star.SetLocalPosition({(i - 1) * 2.f, 8});
+        star.SetLocalScale(5);
+        Sequence fly;
+        fly.Call(0, [star = Ref<Object>(star)] { star->SetActive(true); });
+        fly.Append(Tween::Scale(star, 0.9f * scale, 0.3f).SetEase(Ease::InCubic));
+        fly.Join(Tween::LocalMove(star, {0, -0.12f}, 0.3f).SetEase(Ease::InCubic));
+        fly.Call([self = Ref<WinDialog>(this), i] { self->StarLanded(i); });
+        fly.Append(Tween::Scale(star, 1.05f * scale, 0.08f).SetEase(Ease::Linear));
+        fly.Join(Tween::LocalMove(star, {}, 0.08f).SetEase(Ease::Linear));
+        fly.Append(Tween::Scale(star, scale, 0.06f).SetEase(Ease::Linear));
+        all.Insert(0.6f + 0.3f * float(i), fly);
+    }
+    all.AppendInterval(0.2f);
+    all.OnComplete([self = Ref<WinDialog>(this), stars] {
+        if (self) self->StartShines(stars);
+    });
+    winSequence = all;
+}
+
+void WinDialog::StartShines(int stars)
+{
+    for (int i = 0; i < stars; ++i)
+        Stars[i].Picture->GetObject().Add<StarSlider>(i);
+}
+
+void WinDialog::ContinueButton()
+{
+    winSequence.SetTimeScale(50);
+    Close();
+}
+
+void WinDialog::Close()
+{
+    if (std::exchange(closing, true)) return;
+    if (levelNo > AdvertsAfterLevel) LevelAdverts::ShowInterstitialSometimes(levelNo);
+    if (LevelLoaderController::IsLevelTest()) {
+        MorvexSceneManager::Load(Scenes::LevelLoader);
+        return;
+    }
+    PlayerLink::setPushTag(Constants::PushLevelTag, std::to_string(levelNo + 1));
+    if (isFirstEver) {
+        LevelBuilder::CurrentLevelNo = 2;
+        LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Auto;
+        MorvexSceneManager::Load(Scenes::GamePlay);
+    } else {
+        MorvexSceneManager::Load(Scenes::Map);
+    }
+}
+
+void StarSlider::Created()
+{
+    star = GetObject().Get<SpriteRenderer>();
+    start = Clock::Time() + 0.5 * order;
+}
+
+void StarSlider::Update()
+{
+    double now = Clock::Time();
+    if (now < start || now < waitUntil || !star) return;
+    place += 1.6f * Clock::Delta();
+    if (place > 1) {
+        place = 0;
+        waitUntil = now + 2;
+        star->effect.shine = -1;
+    } else {
+        star->effect.shine = place;
+    }
+}
+
+}  // namespace game

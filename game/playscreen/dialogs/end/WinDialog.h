@@ -1,0 +1,71 @@
+#pragma once
+#include <array>
+
+#include "engine/drawing/SpriteRenderer.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
+#include "game/board/input/AbstractTapListener.h"
+#include "game/board/level/LevelResult.h"
+#include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+/// Closes a won level and shows what it brought.
+class WinDialog : public SimpleDialog, public IWinDialog {
+public:
+    static const Template Prefab;
+
+    void Win(const Level& level, const LevelResult& result) override;
+    void ContinueButton();
+
+    void Close() override;
+    void DialogCreated() override;
+    bool CanHandleBackButton() const override { return false; }
+    bool CanCloseOnBlackPanelTouch() const override { return false; }
+    bool ShouldBeClosedOnSceneChange() const override { return false; }
+
+    struct Star {
+        Ref<Object> Place;
+        Ref<SpriteRenderer> Picture;
+        Ref<ParticleSystem> Particle;
+    };
+    std::array<Star, 3> Stars;
+    Ref<Object> Tray;
+    struct GoalCell {
+        Ref<Object> Place;
+        Ref<SpriteRenderer> Icon;
+    };
+    std::array<GoalCell, 4> Goals;
+    Ref<TextRenderer> TitleLabel, ScoreLabel;
+
+private:
+    void PrepareGoals(const Level& level);
+    void PlayStars(int stars);
+    void StarLanded(int star);
+    void CountUpTo(int score);
+    void ShowScore(int score);
+    void StartShines(int stars);
+
+    int levelNo = 0;
+    bool isFirstEver = false;  // level 2 follows at once
+    Tween winSequence;
+    TapBlock taps;
+    bool closing = false;
+};
+
+/// Sweeps a shine over a star, again and again, each star a little after the one before.
+class StarSlider : public Component {
+public:
+    explicit StarSlider(int order) : order(order) {}
+    void Created() override;
+    void Update() override;
+
+private:
+    int order;
+    double start = 0, waitUntil = 0;
+    float place = 0;
+    Ref<SpriteRenderer> star;
+};
+
+}  // namespace game

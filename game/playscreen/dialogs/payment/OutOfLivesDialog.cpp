@@ -1,0 +1,112 @@
+#include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
+
+#include "engine/files/Texts.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/core/tasks/Task.h"
+#include "game/playscreen/dialogs/payment/CoinShopDialog.h"
+#include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/dialogs/payment/Prices.h"
+#include "game/shell/audio/AudioManager.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "game/shell/texts/StringFormatUtils.h"
+
+namespace game {
+
+const Template OutOfLivesDialog::Prefab =
+    DialogTemplate<OutOfLivesDialog>("OutOfLivesDialog", [](OutOfLivesDialog& dialog, DialogPage& page) {
+        dialog.TitleText = page.Title("OutOfLives", "red");
+        page.CloseButton();
+        Screen heart = page.Group({3, 2.5f});
+        dialog.Heart = heart.At(0, 0).Picture("dialogs/heart_empty");
+        heart.At(1, -0.75f).Picture("ui/round_blue", {1.05f, 1.12f});
+        dialog.LifeCountText = heart.At(1, -0.72f).Value("0", "title", {0.9f, 0.8f});
+        page.Text("NextLife", "body");
+        Screen time = page.Row(0.15f);
+        time.Picture("ui/icon_clock", {0.8f, 0.8f});
+        dialog.TimeLeftText = time.Value("", "time", {2, 0.8f});
+        auto& refill = page.Button("Refill", "wideGreen", Call(dialog, &OutOfLivesDialog::Refill));
+        AddPrice(refill.GetObject(), Prices::Life.CostInCoins);
+        dialog.RefillButton = refill;
+        if (AskFriendsAction && MorvexSceneManager::CurrentScene() == Scenes::Map)
+            page.Button("AskFriends", "blue", Call(dialog, &OutOfLivesDialog::AskFriends));
+    });
+
+void OutOfLivesDialog::CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed)
+{
+    RefillStatus = std::move(status);
+    auto* dialog = DialogManager::Instance().ShowDialog<OutOfLivesDialog>(Prefab);
+    if (dialog)
+        dialog->ActionToPerformOnClose = std::move(closed);
+    else if (closed)
+        closed();
+}
+
+void OutOfLivesDialog::FirstFrame()
+{
+    if (RefillStatus == "play" || RefillStatus == "tryagain") StartRoutine(EnableRefillLater());
+    StartRoutine(UpdateLife());
+}
+
+/// A second tap that was meant for the dialog below buys nothing.
+Routine OutOfLivesDialog::EnableRefillLater()
+{
+    RefillButton->CanBeClicked = false;
+    co_await Seconds{0.8};
+    RefillButton->CanBeClicked = true;
+}
+
+Routine OutOfLivesDialog::UpdateLife()
+{
+    for (;;) {
+        LifeData lives = LifeStatusHelper::Instance().CurrentLifeData();
+        LifeCountText->text = std::to_string(std::max(0, lives.LivesCount));
+        if (lives.LivesCount > 0) {
+            TitleText->text = Texts::Get("MoreLives");
+            Heart->sprite = Sprites::Get("dialogs/heart");
+        }
+        if (lives.LivesCount >= LifeStatusHelper::MaximumLifes) break;
+        TimeLeftText->text = StringFormatUtils::FormatSeconds(lives.TimeLeft, false);
+        co_await Seconds{1};
+    }
+    TimeLeftText->text = Texts::Get("Full");
+}
+
+void OutOfLivesDialog::AskFriends()
+{
+    DialogManager::Instance().ClearStackWithoutAnimation();
+    Close();
+    AskFriendsAction();
+}
+
+void OutOfLivesDialog::Refill()
+{
+    // They may have come back while the dialog was open.
+    isWanted = LifeStatusHelper::Instance().CurrentLifeData().LivesCount < LifeStatusHelper::MaximumLifes;
+    Close();
+}
+
+void OutOfLivesDialog::OnDialogClosed()
+{
+    SimpleDialog::OnDialogClosed();
+    auto closed = std::exchange(ActionToPerformOnClose, nullptr);
+    std::string status = std::exchange(RefillStatus, "");
+    if (isWanted)
+        Task(SellRefill(status, closed));
+    else if (closed)
+        closed();
+}
+
+Routine OutOfLivesDialog::SellRefill(std::string status, std::function<void()> closed)
+{
+    bool paid = co_await Pay({"Life", Prices::Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
+    if (!paid) {
+        CreateAndShowOutOfLivesDialog(status, closed);
+        co_return;
+    }
+    AudioManager::Play(AudioTag::UiLifeFill, PlayMode::Frame);
+    if (closed) closed();
+}
+
+}  // namespace game

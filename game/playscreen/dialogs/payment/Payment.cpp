@@ -1,0 +1,31 @@
+#include "game/playscreen/dialogs/payment/Payment.h"
+
+#include "game/board/level/LevelLinks.h"
+#include "game/core/database/Transaction.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/playscreen/dialogs/payment/CoinShopDialog.h"
+
+namespace game {
+
+bool PayNow(const Purchase& purchase)
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    int before = inventory.CachedCoin();
+    Transaction payment;
+    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, purchase.Price, true);
+    if (paid) purchase.Grant();
+    payment.Commit();
+    LevelLinks::CoinsSpent({purchase.What, before, purchase.Price, paid});
+    return paid;
+}
+
+RoutineFor<bool> Pay(Purchase purchase)
+{
+    if (PayNow(purchase)) co_return true;
+    Question<bool> bought;
+    int missing = purchase.Price - InventoryHelper::Instance().CachedCoin();
+    CoinShopDialog::Show({purchase.What, missing}, bought.Answerer());
+    co_return co_await bought&& PayNow(purchase);
+}
+
+}  // namespace game

@@ -1,0 +1,111 @@
+// How the panel above the board is built. Places are counted from the middle of its upper edge.
+#include "engine/drawing/Mask.h"
+#include "game/playscreen/panel/TimeScaleScroller.h"
+#include "game/playscreen/panel/top/MorvexTopPanel.h"
+#include "game/playscreen/panel/top/PanelGuest.h"
+#include "game/playscreen/panel/top/ScoreBarStar.h"
+#include "game/playscreen/panel/top/TopPanelGoalUI.h"
+#include "game/shell/screens/Screen.h"
+
+namespace game {
+
+namespace {
+
+// The goals fill the window in the panel's middle.
+constexpr float GoalsY = -1.1f, GoalsScale = 1.15f;
+/// The count, and later the check mark, sit on the lower right corner of the icon.
+constexpr Vec2 GoalCorner{0.36f, -0.34f};
+
+Object& AddObject(Object& parent, const char* name, Vec3 place)
+{
+    Object& object = Object::Create(name, &parent);
+    object.SetLocalPosition(place);
+    return object;
+}
+
+SpriteRenderer& AddPicture(Object& parent, const char* sprite, Vec3 place, int order)
+{
+    return AddObject(parent, sprite, place).Add<SpriteRenderer>(Sprites::Get(sprite), Layer::UI, order);
+}
+
+ParticleSystem& AddSparks(Object& parent, int count, Color color)
+{
+    auto& sparks = AddObject(parent, "Sparks", {}).Add<ParticleSystem>();
+    sparks.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
+    sparks.playsOnCreation = false;
+    sparks.bursts = {{0, count}};
+    sparks.duration = 0.1f;
+    sparks.lifetime = {0.35f, 0.7f};
+    sparks.speed = {1.5f, 3.5f};
+    sparks.drag = 2;
+    sparks.gravity = 4;
+    sparks.size = {0.12f, 0.3f};
+    sparks.spin = {-180, 180};
+    sparks.colors = {color, White};
+    sparks.SetOrder(Layer::UI, 45);
+    return sparks;
+}
+
+TopPanelGoalUI& AddGoal(Object& parent)
+{
+    Object& slot = AddObject(parent, "Goal", {});
+    auto& goal = slot.Add<TopPanelGoalUI>();
+    goal.GoalImage = AddPicture(slot, "goals/cube_yellow", {}, 11);
+    auto& count = AddObject(slot, "Count", GoalCorner).Add<TextRenderer>("", 52.f, Layer::UI, 13);
+    Theme::Text("counter").ApplyTo(count);
+    goal.CountText = count;
+    auto& check = AddPicture(slot, "ui/check", GoalCorner, 14);
+    check.size = {0.72f, 0.72f};
+    goal.CheckImage = check.GetObject();
+    goal.RingParticle = AddSparks(slot, 6, Color::Rgb(0xFFF3B0));
+    goal.StarParticle = AddSparks(slot, 12, Color::Rgb(0xFFD23E));
+    goal.CheckParticle = AddSparks(slot, 14, Color::Rgb(0x7BEF5B));
+    return goal;
+}
+
+ScoreBarStar& AddStar(Object& parent)
+{
+    Object& object = AddObject(parent, "Star", {});
+    auto& star = object.Add<ScoreBarStar>();
+    AddPicture(object, "ui/score_star", {}, 24);
+    star.WinStar = AddPicture(object, "ui/score_star_on", {}, 25);
+    star.Particle = AddSparks(object, 16, Color::Rgb(0xFFD23E));
+    return star;
+}
+
+}  // namespace
+
+const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
+    auto& panel = object.Add<MorvexTopPanel>();
+    AddPicture(object, "ui/top_panel", {}, 10);
+    auto& aboveIt = AddPicture(object, "effects/pixel", {0, 0.9f}, 9);  // beside a notch
+    aboveIt.size = {12, 1};
+    aboveIt.color = Color::Rgb(0xFFD391);
+    AddPicture(object, "ui/top_panel_guest", {3.78f, -0.82f}, 11).GetObject().Add<PanelGuest>();
+
+    Screen words(object, Layer::UI, 12);
+    words.At(-3.78f, -0.38f).Text("Moves", "panel", {1.7f, 0.4f});
+    words.At(0, -0.29f).Text("Goal", "panel", {3, 0.4f});
+    panel.MovesLeftText = words.At(-3.78f, -1.04f).Value("", "moves", {1.6f, 0.9f});
+
+    panel.GoalLabelContainer = AddObject(object, "Goals", {0, GoalsY});
+    panel.GoalLabelContainer->SetLocalScale(GoalsScale);
+    for (auto& goal : panel.GoalUIList)
+        goal = AddGoal(*panel.GoalLabelContainer);
+
+    AddPicture(object, "ui/score_bar", {0, -2.35f}, 20);
+    auto& mask = AddObject(object, "ScoreMask", {0, -2.35f}).Add<Mask>();
+    mask.layer = Layer::UI;
+    mask.sprite = Sprites::Get("ui/score_bar_mask");
+    mask.lowestOrder = mask.highestOrder = 21;
+    auto& fill = AddPicture(object, "ui/score_bar_fill", {-4.79f, -2.35f}, 21);
+    fill.masking = Renderer::Masking::Inside;
+    panel.StarFillLayer = fill.GetObject();
+    AddPicture(object, "ui/score_bar_gloss", {0, -2.35f}, 22);
+    for (auto& star : panel.Stars)
+        star = AddStar(object);
+    panel.TimeScaler = TimeScaleScroller::Prefab.Instantiate(&object, {0, -4});
+    panel.TimeScaler->SetActive(false);
+});
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "game/shell/dialogs/messages/ForceUpdateDialog.h"
+
+#include "engine/device/Device.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/outward/NativeDialogs.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
+
+namespace game {
+
+namespace {
+Ref<ForceUpdateDialog> shown;
+bool isWanted = false;  // the scene may have no dialogs yet
+}  // namespace
+
+const Template ForceUpdateDialog::Prefab =
+    DialogTemplate<ForceUpdateDialog>("ForceUpdateDialog", [](ForceUpdateDialog& dialog, DialogPage& page) {
+        page.Title("ForceUpdateTitle");
+        page.Text("ForceUpdateMessage", "body", {}, 3);
+        page.Button("ForceUpdateButton", "green", Call(dialog, &ForceUpdateDialog::OpenStore));
+    });
+
+void ForceUpdateDialog::Register()
+{
+    NativeDialogs::showForceUpdate = [] {
+        isWanted = true;
+        DialogManager::Instance().WaitDialogLibraryAndTakeAction([] {
+            if (isWanted && !shown) shown = DialogManager::Instance().ShowDialog<ForceUpdateDialog>(Prefab);
+        });
+    };
+    NativeDialogs::hideForceUpdate = [] {
+        isWanted = false;
+        if (!shown) return;
+        if (DialogManager::Instance().GetActiveDialog() == shown.Get())
+            shown->Close();
+        else  // it waits below another one
+            shown->GetObject().DestroyNow();
+    };
+}
+
+void ForceUpdateDialog::OpenStore()
+{
+    Device::OpenUrl(Constants::StoreUrlString());
+}
+
+}  // namespace game

@@ -1,0 +1,173 @@
+#include "game/core/abtest/AbDataHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
+#include "game/playscreen/dialogs/end/EgoDialog.h"
+#include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "tests/level/PlayScene.h"
+
+using namespace game;
+using tests::Replaced;
+
+namespace {
+
+struct ExtraMovesTest : tests::PlayScene {
+    static EgoDialog& Offer() { return *dynamic_cast<EgoDialog*>(DialogManager::Instance().GetActiveDialog()); }
+    void SellVideos()
+    {
+        for (int level = 1; level <= 11; ++level)
+            LevelHelper::Instance().SaveOrUpdateLevel(level, 100, 1);
+    }
+    /// Set when a video has begun.
+    std::function<void()> rewarded;
+    Replaced<std::function<bool()>> videoReady{LevelAdverts::IsVideoReady, [] { return true; }};
+    Replaced<std::function<void(std::function<void()>)>> showVideo{LevelAdverts::ShowVideo,
+                                                                   [this](auto reward) { rewarded = reward; }};
+    tests::Heard heard;
+    std::vector<LevelEndRecord>& records = heard.records;
+};
+
+struct Way {
+    const char* name;
+    const char* button;
+    int moves, price;
+};
+struct AcceptedOfferTest : ExtraMovesTest, testing::WithParamInterface<Way> {};
+
+TEST_P(AcceptedOfferTest, ClosesAtOnceAndPlayGoesOnWithCrownsHeldToo)
+{
+    Replaced crowns(LevelLinks::CrownStage, std::function([] { return 3; }));
+    const Way& way = GetParam();
+    SellVideos();
+    if (way.price == 0 && way.moves == 5) AbDataHelper::Instance().WriteValue(AbDataHelper::KeyFreeEgo, "1");
+    Play(Hopeless);
+    LoseLevel();
+    (way.moves == 3 ? Offer().AdsButton : way.price ? Offer().BuyButton : Offer().FreeButton)->SetName(way.button);
+    Press(way.button);
+    if (rewarded) rewarded();
+    Seconds(1.5);
+    EXPECT_TRUE(CanBeTapped());
+    EXPECT_EQ(Level().MovesLeft(), way.moves);
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 200 - way.price);
+    Tap(0, 4);
+    EXPECT_EQ(Level().MovesLeft(), way.moves - 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, AcceptedOfferTest,
+                         testing::Values(Way{"Coins", "Buy", 5, 100}, Way{"Free", "Free", 5, 0},
+                                         Way{"Video", "Video", 3, 0}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothing)
+{
+    Replaced crowns(LevelLinks::CrownStage, std::function([] { return 2; }));
+    SellVideos();
+    Play(Hopeless);
+    LoseLevel();
+    Offer().OnClickWatchAds();
+    Press("Close");
+    Seconds(2);
+    ASSERT_EQ(OpenDialog(), "EgoDialog");
+    EXPECT_TRUE(Offer().CrownWarning->IsActive());
+    EXPECT_TRUE(Offer().Crowns->Children()[0]->IsActive());
+    EXPECT_FALSE(Offer().Crowns->Children()[1]->IsActive());
+    Press("Close");
+    rewarded();
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    rewarded();
+    Seconds(1);
+    EXPECT_EQ(OpenDialog(), "LostDialog");
+    EXPECT_EQ(Level().MovesLeft(), 0);
+    EXPECT_TRUE(Level().IsOver());
+}
+
+TEST_F(ExtraMovesTest, CoinsThatWereBoughtForTheOfferPayIt)
+{
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
+    int visits = 0;
+    Replaced shop(LevelLinks::OpenCoinShop, std::function([&](const CoinNeed& need, std::function<void(bool)> closed) {
+                      EXPECT_EQ(need.Reason, "EGO-1");
+                      EXPECT_EQ(need.Missing, 70);
+                      if (++visits == 2) InventoryHelper().AddItemAmount(InventoryItemType::Coins, 500, false);
+                      closed(visits == 2);
+                  }));
+    Play(Hopeless);
+    LoseLevel();
+    Press("Buy");
+    ASSERT_TRUE(WaitForDialog("EgoDialog")) << "offered again after the shop was left without coins";
+    EXPECT_EQ(Level().EgoDialogIndex, 1);
+    Press("Buy");
+    Seconds(1.5);
+    EXPECT_EQ(visits, 2);
+    EXPECT_TRUE(CanBeTapped());
+    EXPECT_EQ(Level().MovesLeft(), 5);
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 430);
+}
+
+TEST_F(ExtraMovesTest, OneOfferInTwentyIsFree)
+{
+    AbDataHelper::Instance().WriteValue(AbDataHelper::KeyFreeEgo, "1");
+    Play(Hopeless);
+    std::vector<int> free;
+    for (int i = 0; i < 41; ++i) {
+        auto* offer = DialogManager::Instance().ShowDialog<EgoDialog>(EgoDialog::Prefab);
+        offer->SetLevel(Level(), 2);
+        EXPECT_FALSE(offer->FreeButton->IsActive()) << "only the first of a level";
+        offer->SetLevel(Level(), 1);
+        if (offer->FreeButton->IsActive()) {
+            free.push_back(i);
+            offer->OnFreeClicked();
+        }
+        DialogManager::Instance().ClearAll(true);
+    }
+    EXPECT_THAT(free, testing::ElementsAre(0, 20, 40));
+}
+
+TEST_F(ExtraMovesTest, OneAttemptGivesOneRecordWhateverFollows)
+{
+    Play(Hopeless);
+    while (LifeStatusHelper::Instance().GetNumberOfLives() > 0)
+        LifeStatusHelper::Instance().UseLife();
+    LoseLevel();
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    Press("TryAgain");
+    ASSERT_TRUE(WaitForDialog("OutOfLivesDialog"));
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    ASSERT_EQ(records.size(), 1u);
+    EXPECT_EQ(records[0].Result, LevelEndRecord::Lost);
+    EXPECT_EQ(records[0].MovesMade, 2);
+    EXPECT_EQ(records[0].EgosShown, 1);
+
+    LifeStatusHelper::Instance().Refill();
+    Press("TryAgain");
+    ASSERT_TRUE(RunUntil([] { return CanBeTapped() && Level().MovesLeft() == 2; }, 10));
+    EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), 4);
+    EXPECT_EQ(records.size(), 1u);
+    LoseLevel();
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    Press("Close");
+    EXPECT_EQ(records.size(), 2u);
+}
+
+TEST_F(ExtraMovesTest, WhoGetsLivesHasTheSameBoostersChosen)
+{
+    LevelHelper::Instance().SaveOrUpdateLevel(6, 100, 1);
+    InventoryHelper().SetItemAmount(InventoryItemType::Bomb, 1, false, false);
+    Play(Hopeless, 7);
+    LoseLevel();
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    Press("Bomb");
+    while (LifeStatusHelper::Instance().GetNumberOfLives() > 0)
+        LifeStatusHelper::Instance().UseLife();
+    Press("TryAgain");
+    ASSERT_TRUE(WaitForDialog("OutOfLivesDialog"));
+    Press("Close");
+    ASSERT_TRUE(WaitForDialog("LostDialog"));
+    auto* lost = dynamic_cast<BoosterSelectDialog*>(DialogManager::Instance().GetActiveDialog());
+    EXPECT_THAT(lost->PopulateSelectedSpecialItems(), testing::ElementsAre(ItemType::Bomb));
+}
+
+}  // namespace
