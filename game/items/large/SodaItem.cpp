@@ -43,7 +43,7 @@ const Template SodaTemplate("Soda", [](Object& object) {
     Object& shape = AddShape(crate, "items/soda_back");
     shape.SetLocalPosition(Middle);
     Object& front = Object::Create("Front", &shape);
-    front.SetLocalPosition({0, -0.62f});
+    front.SetLocalPosition({0, -0.65f});
     crate.Front = front.Add<SpriteRenderer>(nullptr, Layer::Mechanics);
     AddFakeItems(crate, OtherCellsOf(ItemType::Soda));
 });
