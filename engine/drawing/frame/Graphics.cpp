@@ -30,7 +30,8 @@ constexpr const char* AttributeNames[] = {"position", "pictureAt", "color", "mod
 bool open = false;
 unsigned vertexBuffer = 0, indexBuffer = 0;
 Program programs[int(Kind::Count)];
-int triedPrograms = 0;
+constexpr int AllWays = -1;
+int triedWays = 0;                     // of drawing
 std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
 
 /// The frame that is being built, and the one that is shown.
@@ -230,21 +231,58 @@ void SubmitFrame(const DrawList& list)
     Submit(*copy, nullptr);
 }
 
-/// Draws something of no size with each program in turn, one a frame: a driver needs its time for a program when that
-/// is first used, and has it while the game starts.
-void TryNextProgram()
+/// Like a page of letters, but small.
+class LetterTexture : public Texture {
+    void Upload() override
+    {
+        const unsigned char pixels[4 * 4 * 2] = {};
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_LUMINANCE_ALPHA, 4, 4, 0, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE, pixels);
+    }
+};
+
+/// Draws something of no size in every way that the game draws, one a frame, to a picture and to the screen: drivers
+/// need their time for a program when it is first used so, and have it while the game starts.
+void TryNextWay()
 {
-    if (triedPrograms == int(Kind::Count)) return;
-    const Kind kind = Kind(triedPrograms++);
+    using Stencil = DrawList::Stencil;
+    static auto* letters = new LetterTexture;
+    // Some drivers make another program for pictures whose height, or neither side, is a power of two.
+    static auto* high = new PictureTexture([] { return Image(4, 3); });
+    static auto* odd = new PictureTexture([] { return Image(5, 3); });
+    static auto* picture = new std::shared_ptr<RenderImage>;
+    if (!triedWays) *picture = RenderImage::Create(5, 3);
+    const struct {
+        Texture& texture;
+        bool usesEffects = false;
+        Stencil stencil = Stencil::Free;
+    } ways[] = {{WhiteTexture()},
+                {*high},
+                {*odd},
+                {*letters},
+                {WhiteTexture(), true},
+                {WhiteTexture(), false, Stencil::Shape},
+                {WhiteTexture(), false, Stencil::Inside},
+                {*(*picture)->AsSprite()->texture}};
+    const int count = int(std::size(ways)), way = triedWays % count;
+    const bool toPicture = triedWays < count;
+    ++triedWays;
+    if (toPicture && way == count - 1) return;  // it can't be drawn into itself
+
     static auto* nothing = new DrawList;
     nothing->Clear();
     nothing->BeginPass({}, {}, 1);
-    if (kind == Kind::Shape) nothing->SetStencil(DrawList::Stencil::Shape);
-    nothing->SetBrush(White, {.value = kind == Kind::Effects ? 0.5f : 1});
-    nothing->Quad(WhiteTexture(), {}, {});
+    nothing->SetStencil(ways[way].stencil);
+    nothing->SetBrush(White, {.value = ways[way].usesEffects ? 0.5f : 1});
+    nothing->Quad(ways[way].texture, {}, {});
     nothing->EndPass();
     Upload(*nothing);
-    Draw(nothing->Batches().back(), {});
+    if (Begin(toPicture ? picture->get() : nullptr, Device::ScreenSize())) Draw(nothing->Batches().back(), {});
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glColorMask(true, true, true, true);
+    if (triedWays == 2 * count) {
+        picture->reset();
+        triedWays = AllWays;
+    }
 }
 
 }  // namespace
@@ -277,7 +315,7 @@ void Graphics::Close()
         glDeleteProgram(program.name);
         program = {};
     }
-    triedPrograms = 0;
+    triedWays = 0;
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
     open = false;
@@ -295,7 +333,7 @@ bool Graphics::DrawFrame()
         frames.shownSize = Device::RenderSize();
         std::swap(frames.next, frames.shown);
     }
-    TryNextProgram();
+    if (triedWays != AllWays) TryNextWay();
     PictureTexture::SendPrepared();
     return isNew;
 }
