@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/core/Signal.h"
+
+namespace game {
+
+/// A purchase for real money whose goods the player has received.
+struct CompletedPurchase {
+    std::string productId, transactionId;
+    /// What the store calls the product.
+    std::string title;
+    float price = 0;
+    std::string currency;
+};
+
+struct PurchaseLink {
+    /// Once for each purchase: statistics and adverts count it.
+    static inline engine::Signal<const CompletedPurchase&> completed;
+};
+
+}  // namespace game
