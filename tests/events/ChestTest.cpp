@@ -1,13 +1,13 @@
 #include <set>
 
 #include "game/board/level/LevelResult.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/events/chests/ChestIcons.h"
 #include "game/events/chests/ChestInfoDialog.h"
 #include "game/events/chests/RegisterChests.h"
 #include "game/events/chests/opening/ZiboChestDialog.h"
 #include "game/map/icons/MapDisplayController.h"
-#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "tests/map/MapScreen.h"
 
@@ -177,9 +177,9 @@ TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
 {
     std::function<void()> seen;
     int adverts = 0;
-    auto former = std::tuple(LevelAdverts::ShowVideo, LevelAdverts::ShowInterstitial);
-    LevelAdverts::ShowVideo = [&](auto rewarded) { seen = std::move(rewarded); };
-    LevelAdverts::ShowInterstitial = [&] { ++adverts; };
+    auto former = std::tuple(AdvertLink::ShowVideo, AdvertLink::ShowInterstitial);
+    AdvertLink::ShowVideo = [&](auto rewarded) { seen = std::move(rewarded); };
+    AdvertLink::ShowInterstitial = [&] { ++adverts; };
     WinUpTo(30);
     Open();
     int before = inventory.CachedCoin();
@@ -195,7 +195,7 @@ TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
     EXPECT_TRUE(RunUntil([&] { return inventory.DelayedCoins == 0; }, 10));
     EXPECT_TRUE(OpenDialog().empty());
     EXPECT_EQ(adverts, 0);
-    std::tie(LevelAdverts::ShowVideo, LevelAdverts::ShowInterstitial) = former;
+    std::tie(AdvertLink::ShowVideo, AdvertLink::ShowInterstitial) = former;
 }
 
 }  // namespace

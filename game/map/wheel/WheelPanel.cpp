@@ -3,10 +3,10 @@
 #include <cmath>
 #include <numbers>
 
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/map/icons/MapDisplay.h"
-#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -107,7 +107,7 @@ void WheelPanel::ShowButtons()
     else
         SpinButton->EnableButton();
     CloseButton->CanBeClicked = !rolling;
-    VideoButton->SetActive(LevelAdverts::IsVideoReady());
+    VideoButton->SetActive(AdvertLink::IsVideoReady());
     VideoButton->Parent()->Get<Stack>()->Arrange();
 }
 
@@ -123,7 +123,7 @@ void WheelPanel::OnClickSpin()
 void WheelPanel::OnClickWatch()
 {
     if (rolling) return;
-    LevelAdverts::ShowVideo([self = Ref(this)] {
+    AdvertLink::ShowVideo([self = Ref(this)] {
         LuckyWheel::Spin spin = LuckyWheel::Draw();
         const LuckyWheel::Reward& won = spin.Won();
         CoinsOnTheWay coins(won.Type == InventoryItemType::Coins ? won.Value : 0);

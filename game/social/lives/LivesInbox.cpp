@@ -6,6 +6,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/InboxDAO.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -14,7 +15,6 @@
 #include "game/map/pages/ContainerManager.h"
 #include "game/map/pages/LivesPageController.h"
 #include "game/map/pages/PageParts.h"
-#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/shell/lists/ListWindow.h"
 
 namespace game {
@@ -66,7 +66,7 @@ void LifeEntry::OnGetClick()
     constexpr int AdvertsInHundred = 20;
     if (!life.Id || !life.Inbox) return;
     life.Inbox->GetLife(*life.Id);
-    if (Random::Range(0, 100) < AdvertsInHundred) LevelAdverts::ShowInterstitial();
+    if (Random::Range(0, 100) < AdvertsInHundred) AdvertLink::ShowInterstitial();
 }
 
 const Template LivesInbox::Prefab("LivesInbox", [](Object& page) {

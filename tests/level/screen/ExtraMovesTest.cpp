@@ -19,8 +19,8 @@ struct ExtraMovesTest : tests::PlayScene {
     }
     /// Set when a video has begun.
     std::function<void()> rewarded;
-    Replaced<std::function<bool()>> videoReady{LevelAdverts::IsVideoReady, [] { return true; }};
-    Replaced<std::function<void(std::function<void()>)>> showVideo{LevelAdverts::ShowVideo,
+    Replaced<std::function<bool()>> videoReady{AdvertLink::IsVideoReady, [] { return true; }};
+    Replaced<std::function<void(std::function<void()>)>> showVideo{AdvertLink::ShowVideo,
                                                                    [this](auto reward) { rewarded = reward; }};
     tests::Heard heard;
     std::vector<LevelEndRecord>& records = heard.records;

@@ -4,9 +4,9 @@
 
 #include "engine/core/Random.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/tasks/Task.h"
 #include "game/events/chests/ChestModel.h"
-#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 
@@ -229,7 +229,7 @@ void ZiboChestDialog::ShowAllCards()
 
 void ZiboChestDialog::ShowButtons()
 {
-    VideoButton->SetActive(opened->Coins.Amount() > 0 && !doubleCoin && LevelAdverts::IsVideoReady());
+    VideoButton->SetActive(opened->Coins.Amount() > 0 && !doubleCoin && AdvertLink::IsVideoReady());
     ClaimButton->Get<Stack>()->Arrange();
     Grow(*ClaimButton);
 }
@@ -244,7 +244,7 @@ void ZiboChestDialog::Hurry()
 
 void ZiboChestDialog::WatchAds()
 {
-    LevelAdverts::ShowVideo([self = Ref(this), amount = opened->Coins.Amount()] {
+    AdvertLink::ShowVideo([self = Ref(this), amount = opened->Coins.Amount()] {
         CoinsOnTheWay more = Claim({{InventoryItemType::Coins, amount}}, [] {});
         if (!self || std::exchange(self->doubleCoin, true)) return;
         self->opened->Coins = CoinsOnTheWay(self->opened->Coins.Amount() + more.Amount());
@@ -278,8 +278,8 @@ void ZiboChestDialog::OnDialogClosed()
     constexpr int MostCoins = 15;
     FullscreenDialog::OnDialogClosed();
     if (!opened) return;
-    if (!doubleCoin) LevelAdverts::ShowInterstitial();
     int amount = opened->Coins.Amount();
+    if (amount > 0 && !doubleCoin) AdvertLink::ShowInterstitial();
     Task(FlyToBar(std::move(opened->Coins), std::min(amount / 2, MostCoins)));
 }
 

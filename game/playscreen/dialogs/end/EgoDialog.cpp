@@ -8,12 +8,12 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/abtest/AbDataHelper.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/Crowns.h"
-#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/shell/audio/AudioManager.h"
@@ -155,7 +155,7 @@ void EgoDialog::Fill(bool checkFree)
     Purse->SetActive(!isFree);
     FreeButton->SetActive(isFree);
     AdsButton->SetActive(!isFree && LevelHelper::Instance().GetHighestLevelUserWon() > VideosAfterLevel &&
-                         LevelAdverts::IsVideoReady());
+                         AdvertLink::IsVideoReady());
     GetObject().Get<DialogFrame>()->Fit();
 }
 
@@ -183,7 +183,8 @@ void EgoDialog::Take(Answer how)
 {
     answer = how;
     bool needsCoins = answer == Answer::Buy && InventoryHelper::Instance().CachedCoin() < package.CostInCoins;
-    if (answer == Answer::Declined || needsCoins) LevelAdverts::ShowInterstitialSometimes(LevelAdverts::PassedLevels());
+    if (answer == Answer::Declined || needsCoins)
+        AdvertLink::ShowInterstitialSometimes(LevelHelper::Instance().GetHighestLevelUserWon());
     SimpleDialog::Close();
 }
 
@@ -202,7 +203,7 @@ void EgoDialog::OnFreeClicked()
 
 void EgoDialog::OnClickWatchAds()
 {
-    LevelAdverts::ShowVideo([self = Ref<EgoDialog>(this)] {
+    AdvertLink::ShowVideo([self = Ref<EgoDialog>(this)] {
         // The reward of an offer that was answered meanwhile comes too late.
         if (self && self->answer == Answer::None) self->Take(Answer::Video);
     });

@@ -5,9 +5,10 @@
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/identity/Constants.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
-#include "game/playscreen/dialogs/end/LevelAdverts.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
@@ -68,7 +69,7 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
         goal.At(0.35f, -0.4f).Picture("ui/check", {0.65f, 0.65f});
     }
     page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton));
-    if (LevelAdverts::PassedLevels() > AdvertsAfterLevel && Preferences::GetInt("RemoveAds") == 0)
+    if (LevelHelper::Instance().GetHighestLevelUserWon() > AdvertsAfterLevel && Preferences::GetInt("RemoveAds") == 0)
         page.Text("RemoveAdsTip", "small");
     dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
 });
@@ -176,7 +177,7 @@ void WinDialog::ContinueButton()
 void WinDialog::Close()
 {
     if (std::exchange(closing, true)) return;
-    if (levelNo > AdvertsAfterLevel) LevelAdverts::ShowInterstitialSometimes(levelNo);
+    if (levelNo > AdvertsAfterLevel) AdvertLink::ShowInterstitialSometimes(levelNo);
     if (LevelLoaderController::IsLevelTest()) {
         MorvexSceneManager::Load(Scenes::LevelLoader);
         return;

@@ -1,0 +1,22 @@
+#pragma once
+#include <functional>
+
+namespace game {
+
+/// What the game asks of adverts. The publisher's folder sets the functions once, before the game starts; until then
+/// there are none.
+struct AdvertLink {
+    /// For players who came by an advert.
+    static inline std::function<bool()> IsAlwaysShown = [] { return false; };
+    static inline std::function<void()> ShowInterstitial = [] {};
+    /// The further a player has come, the more often.
+    static void ShowInterstitialSometimes(int level);
+
+    /// A video that pays something can be shown.
+    static inline std::function<bool()> IsVideoReady = [] { return false; };
+    /// `rewarded` is called once the player has seen it to its end, and never if there is none: what it pays is given
+    /// and stored in that call.
+    static inline std::function<void(std::function<void()> rewarded)> ShowVideo = [](auto) {};
+};
+
+}  // namespace game
