@@ -1,13 +1,17 @@
-# One library for each folder of the code: every .cpp below it belongs to it, nobody lists files.
+# One library for each folder of the code: every .cpp below it belongs to it, nobody lists files. EXCEPT names folders
+# below it that are libraries of their own.
 set(OWN_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers)
 
 function(add_module name)
-  cmake_parse_arguments(ARG "" "" "FOLDERS;LINK" ${ARGN})
+  cmake_parse_arguments(ARG "" "" "FOLDERS;EXCEPT;LINK" ${ARGN})
   set(sources)
   foreach(folder ${ARG_FOLDERS})
     get_filename_component(folder ${folder} ABSOLUTE)
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${folder}/*.cpp)
     list(APPEND sources ${found})
+  endforeach()
+  foreach(folder ${ARG_EXCEPT})
+    list(FILTER sources EXCLUDE REGEX "/${folder}/")
   endforeach()
   if(sources)
     add_library(${name} STATIC ${sources})

@@ -7,7 +7,7 @@
 #include "game/map/pages/ContainerManager.h"
 #include "game/map/pages/PageParts.h"
 #include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
-#include "game/playscreen/dialogs/payment/Prices.h"
+#include "game/shop/catalogue/SalesData.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ Object& AddPanel(LivesPageController& controller, const char* name, const char* 
     if (withPrize) {
         Screen prize = card.Row(0.1f);
         prize.Picture("ui/icon_coin", {0.9f, 0.9f});
-        prize.Value(std::to_string(Prices::TeamPrize), "headline");
+        prize.Value(std::to_string(SalesData::Instance().TeamPrize.CostInCoins), "headline");
     }
     card.Button("Join", "wideGreen", Call(controller, &LivesPageController::OnJoinClick));
     return panel;

@@ -20,13 +20,19 @@
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shop/catalogue/SalesData.h"
 
 namespace game {
 
 namespace {
 
-constexpr int Offers = 5, VideosAfterLevel = 10;
+constexpr int Offers = SalesData::EgoStepCount, VideosAfterLevel = 10;
 constexpr float ContinueAfter = 0.2f;
+
+int PriceOf(int offer)
+{
+    return SalesData::Instance().EgoSteps.at(std::size_t(offer - 1)).CostInCoins;
+}
 
 /// What comes with the n-th offer.
 std::vector<ItemType> GiftsOf(int offer)
@@ -139,14 +145,14 @@ void EgoDialog::Fill(bool checkFree)
 {
     answer = Answer::None;
     warned = false;
-    package = Prices::EgoStep(egoId);
+    int price = PriceOf(egoId);
     if (int moves = AbDataHelper::Instance().GetMoveCountAccordingToAB(); moves > 0)
         Level::ExtraMoveCountABValue = moves;
     std::string count = std::to_string(Level::ExtraMoveCountABValue);
     MoveCountText->text = "+" + count;
     InfoText->text = Texts::Get("ExtraMovesInfo", {count});
     UserCoins->text = FormatInt(InventoryHelper::Instance().CachedCoin());
-    CostText->text = std::to_string(package.CostInCoins);
+    CostText->text = std::to_string(price);
     ShowGifts();
     Missing->Show(level->Goals);
 
@@ -182,7 +188,7 @@ bool EgoDialog::IsFree() const
 void EgoDialog::Take(Answer how)
 {
     answer = how;
-    bool needsCoins = answer == Answer::Buy && InventoryHelper::Instance().CachedCoin() < package.CostInCoins;
+    bool needsCoins = answer == Answer::Buy && InventoryHelper::Instance().CachedCoin() < PriceOf(egoId);
     if (answer == Answer::Declined || needsCoins)
         AdvertLink::ShowInterstitialSometimes(LevelHelper::Instance().GetHighestLevelUserWon());
     SimpleDialog::Close();
@@ -261,7 +267,7 @@ void EgoDialog::OnDialogClosed()
 
 Routine EgoDialog::Sell(Level* level, Ref<Attempt> attempt, int offer)
 {
-    bool paid = co_await Pay({"EGO-" + std::to_string(offer), Prices::EgoStep(offer).CostInCoins});
+    bool paid = co_await Pay({"EGO-" + std::to_string(offer), PriceOf(offer)});
     if (BoosterManager* boosters = BoosterManager::InstanceOrNull()) boosters->UpdateBoosterCounts();
     if (!attempt) co_return;
     if (paid)

@@ -6,7 +6,6 @@
 #include "game/board/level/Attempt.h"
 #include "game/levelfile/tiles/ItemType.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/playscreen/dialogs/payment/Prices.h"
 #include "game/playscreen/dialogs/start/GoalRow.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
@@ -54,7 +53,6 @@ private:
     Level* level = nullptr;
     Ref<Attempt> attempt;  // the level exists as long as it does
     int egoId = 1;
-    Package package;
     Answer answer = Answer::None;
     bool warned = false;
     Tween motion;

@@ -8,6 +8,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
+#include "game/shop/catalogue/SalesData.h"
 
 namespace game {
 
@@ -30,7 +31,7 @@ const Template BuyResourcesDialog::Prefab =
 void BuyResourcesDialog::SetResourceItem(InventoryItemType newItem, std::function<void(InventoryItemType)> closed)
 {
     item = newItem;
-    Package package = Prices::GetBoosterPackage(item);
+    Package package = SalesData::Instance().GetBoosterPackage(item);
     onClosed = std::move(closed);
     InventoryItemImage->sprite = SharedImageLibrary::GetSpriteByInventoryType(item);
     TitleText->text = Texts::Get(TermOf(item));
@@ -63,7 +64,7 @@ void BuyResourcesDialog::Offer(InventoryItemType item, Closed closed)
 
 Routine BuyResourcesDialog::Sell(InventoryItemType item, Closed closed)
 {
-    Package goods = Prices::GetBoosterPackage(item);
+    Package goods = SalesData::Instance().GetBoosterPackage(item);
     bool hadEnough = InventoryHelper::Instance().CachedCoin() >= goods.CostInCoins;
     bool paid = co_await Pay(
         {TermOf(item), goods.CostInCoins, [=] { InventoryHelper::Instance().AddItemAmount(item, goods.Count, true); }});

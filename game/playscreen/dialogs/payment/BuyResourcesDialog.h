@@ -4,7 +4,6 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/playscreen/dialogs/payment/Prices.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {

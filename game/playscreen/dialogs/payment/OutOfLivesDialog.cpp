@@ -5,12 +5,12 @@
 #include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/payment/CoinShopDialog.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
-#include "game/playscreen/dialogs/payment/Prices.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/texts/StringFormatUtils.h"
+#include "game/shop/catalogue/SalesData.h"
 
 namespace game {
 
@@ -27,7 +27,7 @@ const Template OutOfLivesDialog::Prefab =
         time.Picture("ui/icon_clock", {0.8f, 0.8f});
         dialog.TimeLeftText = time.Value("", "time", {2, 0.8f});
         auto& refill = page.Button("Refill", "wideGreen", Call(dialog, &OutOfLivesDialog::Refill));
-        AddPrice(refill.GetObject(), Prices::Life.CostInCoins);
+        AddPrice(refill.GetObject(), SalesData::Instance().Life.CostInCoins);
         dialog.RefillButton = refill;
         if (AskFriendsAction && MorvexSceneManager::CurrentScene() == Scenes::Map)
             page.Button("AskFriends", "blue", Call(dialog, &OutOfLivesDialog::AskFriends));
@@ -100,7 +100,8 @@ void OutOfLivesDialog::OnDialogClosed()
 
 Routine OutOfLivesDialog::SellRefill(std::string status, std::function<void()> closed)
 {
-    bool paid = co_await Pay({"Life", Prices::Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
+    bool paid =
+        co_await Pay({"Life", SalesData::Instance().Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
     if (!paid) {
         CreateAndShowOutOfLivesDialog(status, closed);
         co_return;

@@ -1,0 +1,63 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Signal.h"
+#include "engine/routines/Routine.h"
+#include "game/Prelude.h"
+#include "game/core/Service.h"
+#include "game/core/stores/Stored.h"
+#include "game/shop/purchases/Goods.h"
+#include "game/shop/store/BillingProxy.h"
+
+namespace game {
+
+/// What came of a purchase.
+struct PurchaseEnd {
+    enum class Result { Failed, Cancelled, Granted };
+    Result result = Result::Failed;
+    /// What the player has received.
+    Goods goods;
+};
+
+/// What screens need to sell something for money. The player has the goods when the answer comes, whatever has become
+/// of the screen by then:
+///
+///     PurchaseEnd end = co_await MorvexBillingHelper::Instance().StartPurchase(productId, CoinTable::BundleCoins);
+///     if (end.result == PurchaseEnd::Result::Granted) ...
+class MorvexBillingHelper : public Service<MorvexBillingHelper> {
+public:
+    /// `table` is the one that the screen shows: the amount of coins depends on it. Refused while the same product is
+    /// being bought.
+    RoutineFor<PurchaseEnd> StartPurchase(std::string productId, CoinTable table);
+    bool PurchaseInProgress() const { return !waiting.empty(); }
+
+    /// The store has told its products.
+    bool IsReady() const { return !products.empty(); }
+    /// Rich texts: the store's price, or else the catalogue's.
+    std::optional<std::string> GetCostText(const std::string& productId) const;
+    /// What the store asked when it was last reached.
+    std::optional<std::string> GetCachedCostText(const std::string& productId) const;
+    static std::string CreatePriceText(const BillingProduct& product);
+    std::optional<BillingProduct> GetBillingProduct(const std::string& productId) const;
+
+    /// The player has received something that no screen waits for: it was paid before the game was killed, or long ago.
+    /// Shops that are open may have to change; the map tells the player.
+    static inline Signal<const Goods&> delivered;
+    /// The player has bought something and has not been told so yet. Outlives a restart.
+    static inline Stored<bool> IsUntold{"PurchaseIsUntold"};
+
+    // For `PurchaseHandler`.
+    /// Answers the one who waits. False when nobody does.
+    bool EndPurchase(const std::string& productId, const PurchaseEnd& end);
+    void SetProducts(std::vector<BillingProduct> products);
+
+private:
+    std::map<std::string, std::function<void(PurchaseEnd)>> waiting;  // by product
+    std::vector<BillingProduct> products;
+};
+
+}  // namespace game

@@ -1,0 +1,124 @@
+#include "game/shop/purchases/PurchaseHandler.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Preferences.h"
+#include "game/core/clock/MorvexDateTime.h"
+#include "game/core/database/Transaction.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/outward/PurchaseLink.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/shop/catalogue/SalesData.h"
+#include "game/shop/purchases/MorvexBillingHelper.h"
+#include "game/shop/purchases/PurchaseDao.h"
+
+namespace game {
+
+namespace {
+
+/// Travels with the purchase, so that a delivery after a restart gives what the player was shown.
+std::string PayloadOf(CoinTable table)
+{
+    return table == CoinTable::Coins ? "Coins" : "BundleCoins";
+}
+
+CoinTable TableOf(const std::string& payload)
+{
+    return payload == PayloadOf(CoinTable::Coins) ? CoinTable::Coins : CoinTable::BundleCoins;
+}
+
+/// Counted anew each time: the game may have been killed between a grant and this.
+void UpdatePreferences()
+{
+    Preferences::Set("RemoveAds", 1);
+    Preferences::Set("PurchaseCount", PurchaseDao::Instance().CountAll());
+    Preferences::Save();
+}
+
+}  // namespace
+
+void PurchaseHandler::Start()
+{
+    if (!store) {
+        if (!MakeStore) return;
+        store = MakeStore();
+        store->OnInitializeResult.Listen(
+            [this](bool ready, const std::string& problem) { Initialized(ready, problem); });
+        store->OnQueryInventoryResult.Listen([](bool known, std::vector<BillingProduct> products) {
+            if (known) MorvexBillingHelper::Instance().SetProducts(std::move(products));
+        });
+        store->OnPurchaseSuccess.Listen([this](const BillingPurchase& purchase) { Deliver(purchase); });
+        store->OnPurchaseFail.Listen([this](const BillingFailure& failure) { Fail(failure); });
+    }
+    store->InitializeBilling();
+}
+
+void PurchaseHandler::Initialized(bool canBeUsed, const std::string& problem)
+{
+    isInitialized = canBeUsed;
+    if (!canBeUsed) return Log::Warning("Billing failed to initialize! " + problem);
+    store->QueryInventory(SalesData::Instance().ProductBundleIds);
+    store->RetryPurchases();
+}
+
+void PurchaseHandler::PurchaseButtonClick(const std::string& productId, CoinTable table)
+{
+    const char* refusal = isBuying                         ? "Please wait, purchase in progress"
+                          : !isInitialized                 ? "Purchasing is not initialized"
+                          : !Goods::Find(productId, table) ? "No product has this id"
+                                                           : nullptr;
+    if (refusal) {
+        LogManager::Warning(LogTags::MorvexPurchases, "{0}: {1}", refusal, productId);
+        MorvexBillingHelper::Instance().EndPurchase(productId, {});
+        if (!isInitialized) Start();  // it may be there the next time
+        return;
+    }
+    isBuying = true;
+    store->StartPurchase(productId, PayloadOf(table));
+}
+
+void PurchaseHandler::Deliver(const BillingPurchase& purchase)
+{
+    if (!purchase.Retry) isBuying = false;
+    MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
+    auto goods = Goods::Find(purchase.ProductId, TableOf(purchase.Payload));
+    if (!goods) {
+        // Never completed: the store delivers it to a later version of the game, or gives the money back.
+        LogManager::Warning(LogTags::MorvexPurchases, "User has been charged however {0} can not be found!",
+                            purchase.ProductId);
+        billing.EndPurchase(purchase.ProductId, {});
+        return;
+    }
+    bool isNew = !PurchaseDao::Instance().IsGranted(purchase.TransactionId);
+    if (isNew) Grant(purchase, *goods);
+    UpdatePreferences();
+    store->ConsumePurchase(purchase.TransactionId);
+    if (!isNew) return;
+    auto product = billing.GetBillingProduct(purchase.ProductId).value_or(BillingProduct());
+    PurchaseLink::completed(
+        {purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(), product.Currency});
+    if (!billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods})) billing.delivered(*goods);
+}
+
+void PurchaseHandler::Grant(const BillingPurchase& purchase, const Goods& goods)
+{
+    Transaction grant;
+    PurchaseDao::Instance().Add(purchase.TransactionId, purchase.ProductId);
+    goods.Grant();
+    InventoryHelper::Instance().SetUserType(USER_TYPE_PAID, true);
+    MorvexBillingHelper::IsUntold = true;
+    grant.Commit();
+    UserIdHelper::Instance().IsPaidUser = true;
+}
+
+void PurchaseHandler::Fail(const BillingFailure& failure)
+{
+    LogManager::Warning(LogTags::MorvexPurchases, "Purchase failed: {0} ({1})", failure.ProductId, failure.Message);
+    if (failure.Retry) return;
+    isBuying = false;
+    bool cancelled = failure.Code == ErrorCode::UserCancelled;
+    MorvexBillingHelper::Instance().EndPurchase(
+        failure.ProductId, {cancelled ? PurchaseEnd::Result::Cancelled : PurchaseEnd::Result::Failed, {}});
+}
+
+}  // namespace game
