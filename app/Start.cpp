@@ -14,6 +14,7 @@
 #include "game/map/MapScene.h"
 #include "game/map/pages/LivesPageController.h"
 #include "game/playscreen/GamePlayScene.h"
+#include "game/publisher/analytics/RegisterAnalytics.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/start/StartSteps.h"
 #include "game/social/lives/LivesInbox.h"
@@ -43,6 +44,7 @@ void StartGame()
     // In the order in which they hear.
     game::RegisterChests();
     game::RegisterEvents();
+    game::RegisterAnalytics();
     game::LevelListeners.Add(game::CommandManager::Instance());
     game::StartGame();
 }
