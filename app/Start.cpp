@@ -14,6 +14,7 @@
 #include "game/map/MapScene.h"
 #include "game/map/pages/LivesPageController.h"
 #include "game/playscreen/GamePlayScene.h"
+#include "game/publisher/RegisterPublisher.h"
 #include "game/publisher/analytics/RegisterAnalytics.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/start/StartSteps.h"
@@ -45,6 +46,7 @@ void StartGame()
     game::RegisterChests();
     game::RegisterEvents();
     game::RegisterAnalytics();
+    game::RegisterPublisher();
     game::LevelListeners.Add(game::CommandManager::Instance());
     game::StartGame();
 }

@@ -4,6 +4,8 @@
 #include <chrono>
 #include <ctime>
 
+#include "engine/core/Interlude.h"
+
 namespace engine {
 
 namespace {
@@ -114,7 +116,7 @@ void Clock::Advance(double realSeconds)
     state.real += realSeconds;
     state.utc += realSeconds;
     state.unscaled = float(std::min(realSeconds, LongestFrame));
-    state.delta = state.unscaled * state.scale;
+    state.delta = Interlude::IsOn() ? 0 : state.unscaled * state.scale;
     state.time += state.delta;
 }
 

@@ -3,6 +3,8 @@
 #include <deque>
 #include <utility>
 
+#include "engine/core/Interlude.h"
+
 namespace engine {
 
 namespace {
@@ -10,8 +12,8 @@ namespace {
 struct State {
     std::deque<Touch> waiting;  // phases that no frame has seen yet
     Touch touch;
-    bool touching = false;  // the frame sees a touch
-    bool down = false;      // as the device tells it
+    bool touching = false;             // the frame sees a touch
+    bool down = false;                 // as the device tells it
     bool enabled = true, seen = true;  // whether touches are shown, and this one was from its beginning
     bool backAsked = false, backPressed = false;
 } state;
@@ -43,6 +45,14 @@ void Input::SetTouchEnabled(bool on)
     if (!on) state.seen = false;
 }
 bool Input::BackPressed()
+{
+    return state.backPressed && !Interlude::IsOn();
+}
+const Touch* Input::GetCoverTouch()
+{
+    return state.touching ? &state.touch : nullptr;
+}
+bool Input::CoverBackPressed()
 {
     return state.backPressed;
 }
@@ -93,6 +103,7 @@ void Input::NextFrame()
         state.touch.phase = Touch::Phase::Stationary;
         state.touch.delta = {};
     }
+    if (Interlude::IsOn()) state.seen = false;  // nor later, when a finger is still down
 }
 
 void Input::Reset()

@@ -21,6 +21,9 @@ public:
     static void SetTouchEnabled(bool on);
     /// The back key went down in this frame.
     static bool BackPressed();
+    // What an interlude sees, whether or not the game has its touches on.
+    static const Touch* GetCoverTouch();
+    static bool CoverBackPressed();
 
     // For the window and for scripts.
     static void Press(Vec2 pixels);

@@ -1,3 +1,4 @@
+#include "engine/core/Interlude.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/TextRenderer.h"
@@ -61,6 +62,35 @@ TEST_F(InputTest, TheBackKeyIsSeenForOneFrame)
     EXPECT_TRUE(Input::BackPressed());
     Frames();
     EXPECT_FALSE(Input::BackPressed());
+}
+
+TEST_F(InputTest, AnInterludeStopsTheGameAndTakesItsTouches)
+{
+    Input::Press({1, 1});
+    EXPECT_EQ(See(1), "B");
+    double before = Clock::Time();
+    {
+        Interlude advert;
+        Input::PressBack();
+        EXPECT_EQ(See(1), ".") << "a finger that is down already";
+        EXPECT_FALSE(Input::BackPressed());
+        EXPECT_TRUE(Input::CoverBackPressed());
+        Clock::SetTimeScale(2);
+        Input::SetTouchEnabled(false);
+        Input::Release({1, 1});
+        Input::Press({2, 2});
+        EXPECT_EQ(See(2), "..");
+        EXPECT_EQ(Input::GetCoverTouch()->position, Vec2(2, 2));
+        EXPECT_EQ(Clock::Time(), before);
+        EXPECT_GT(Clock::UnscaledDelta(), 0);
+    }
+    Input::SetTouchEnabled(true);
+    EXPECT_EQ(See(1), ".") << "it belonged to the interlude";
+    Input::Release({2, 2});
+    EXPECT_EQ(See(1), ".");
+    Input::Press({3, 3});
+    EXPECT_EQ(See(1), "B");
+    EXPECT_GT(Clock::Time(), before);
 }
 
 TEST_F(InputTest, ATapGivesAFieldTheKeyboardAndOneBesideItTakesItBack)

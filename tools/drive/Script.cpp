@@ -32,7 +32,7 @@ constexpr int QuietFrames = 20;
 
 Vec2 OnScreen(Vec3 place)
 {
-    Camera* camera = Camera::Main();
+    const Camera* camera = CameraAt(place);
     if (!camera) throw Fault("no camera shows the scene");
     return camera->WorldToScreen(place);
 }
@@ -159,9 +159,9 @@ void Script::Do(const std::string& line)
 
 void Script::RunUntil(const std::string& what, const std::function<bool()>& reached)
 {
-    double end = Clock::Time() + LongestWait;
+    double end = Clock::RealTime() + LongestWait;  // an advert stops the game's time
     while (!reached()) {
-        if (Clock::Time() >= end || Device::QuitAsked()) throw Fault("waited in vain for " + what);
+        if (Clock::RealTime() >= end || Device::QuitAsked()) throw Fault("waited in vain for " + what);
         Headless::RunFrame();
     }
 }

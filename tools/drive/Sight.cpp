@@ -131,14 +131,25 @@ Json VisibleTexts()
     return texts;
 }
 
+const Camera* CameraAt(Vec3 place)
+{
+    const Camera* front = nullptr;
+    for (const Camera* camera : Roster<Camera>::All()) {
+        Vec2 seen = camera->WorldToViewport(place);
+        bool shows = !camera->target && Rect{0, 0, 1, 1}.Contains(seen);
+        if (shows && (!front || camera->depth > front->depth)) front = camera;
+    }
+    return front ? front : Camera::Main();
+}
+
 Json Objects(const std::optional<std::string>& name)
 {
-    const Camera* camera = Camera::Main();
     Json list = Json::array();
     for (const Object* object : ActiveObjects()) {
         if (name && object->Name() != *name) continue;
         Json entry{{"name", object->Name()}, {"path", PathOf(*object)}};
-        if (camera) AddPlace(entry, camera->WorldToScreen(MiddleOf(*object)));
+        Vec3 place = MiddleOf(*object);
+        if (const Camera* camera = CameraAt(place)) AddPlace(entry, camera->WorldToScreen(place));
         entry["components"] = Json::array();
         for (const Component* component : object->Components())
             entry["components"].push_back(ClassName(*component));

@@ -62,6 +62,7 @@ def state(server) -> dict:
         'faults': FAULTS,
         'events': [{'type': type, 'name': name, 'id': running[type].id if type in running else 0,
                     'left': running[type].end - now if type in running else 0} for type, name in NAMES.items()],
+        'partners': list(server.partners),
         'players': [{'id': player.id, 'nickname': player.nickname, 'level': player.level, 'life': player.life,
                      'counts': player.counts, 'team': player.team, 'league': player.league, 'claims': player.claims,
                      'sync_id': player.sync_id, 'writer': player.writer, 'chest': player.chest,

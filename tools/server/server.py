@@ -1,6 +1,7 @@
 """The game's server for development: on this machine only, with a page that shows and changes what is going on."""
 import argparse
 import asyncio
+import collections
 import json
 import logging
 import pathlib
@@ -39,10 +40,11 @@ class Server:
         self.society = Society(self.players, self.world, self.clock)
         self.tickets = {}  # of devices to be linked: (player, good until)
         self.wants_logs = False
+        self.partners = collections.deque(maxlen=500)  # what the game tells other companies, the last first
 
     def routes(self) -> list:
         return [web.post('/command', self._command), web.post('/lcommand', self._command),
-                web.post('/sales', self._sales),
+                web.post('/sales', self._sales), web.post('/partners/{partner}', self._partner),
                 web.get('/', self._page), web.get('/dev/state', self._state), web.post('/dev/{call}', self._control)]
 
     @web.middleware
@@ -67,6 +69,15 @@ class Server:
                 return web.Response(status=204)
             return web.Response(body=shop.catalogue().SerializeToString(), content_type='application/x-protobuf')
         return await self.faults.answer(request, respond)
+
+    async def _partner(self, request: web.Request) -> web.Response:
+        try:
+            told = await request.json()
+            self.partners.appendleft({'partner': request.match_info['partner'], 'name': str(told['name']),
+                                      'value': told['value']})
+        except (ValueError, KeyError, TypeError):
+            raise web.HTTPBadRequest
+        return web.Response(status=204)
 
     async def _page(self, _) -> web.Response:
         return web.FileResponse(_PAGE)

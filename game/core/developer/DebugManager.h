@@ -24,6 +24,11 @@ public:
     void Destroyed() override;
 
     void addLog(const std::string& message);
+    /// `addLog` where there is an overlay; nothing elsewhere.
+    static void Note(const std::string& message)
+    {
+        if (auto* overlay = InstanceOrNull()) overlay->addLog(message);
+    }
     void addWarining(const std::string& message);
     /// `thrown`: the console hasn't got it yet.
     void addError(const std::string& message, bool thrown);

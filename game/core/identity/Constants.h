@@ -11,6 +11,8 @@ namespace game {
 struct Constants {
     static constexpr int TotalLevel = 1800;
     static constexpr const char* Version = "3196";
+    /// The day on which this version was made; the publisher's services know it by that.
+    static constexpr const char* ApplicationVersion = "20240301";
     static constexpr int ScoreRemainingMovesLeft = 2000;
     static constexpr int ScoreBubbleCleared = 500;
 

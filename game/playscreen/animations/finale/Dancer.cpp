@@ -53,7 +53,7 @@ void Dancer::Dance(float delay)
 
     constexpr float Swing = 22, Wave = 0.16f;
     arm->SetLocalRotation(armRest - Swing);
-    Tween::Rotate(*arm, armRest + Swing, Wave).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+    Tween wave = Tween::Rotate(*arm, armRest + Swing, Wave).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 
     Sequence laugh(object);
     laugh.AppendInterval(0.6f);
@@ -61,6 +61,9 @@ void Dancer::Dance(float delay)
     laugh.AppendInterval(1.1f);
     laugh.Call([self = Ref<Dancer>(this)] { self->Laugh(false); });
     laugh.SetDelay(delay).SetLoops(-1);
+    if (!DancesAlways) return;
+    for (Tween* part : std::initializer_list<Tween*>{&hop, &wave, &laugh})
+        part->SetUnscaled();
 }
 
 void Dancer::Disabled()

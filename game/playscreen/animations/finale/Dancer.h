@@ -13,6 +13,8 @@ public:
     static Dancer& Add(Object& parent, const std::string& character, Vec2 feet, Layer layer, int order);
     /// As long as it is seen.
     void Dance(float delay);
+    /// Also while the game's time stands still.
+    bool DancesAlways = false;
     void Disabled() override;
 
 private:
