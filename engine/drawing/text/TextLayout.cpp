@@ -123,6 +123,20 @@ void TextLayout::BreakLines(float width)
     AddLine(first, marks.size());
 }
 
+void TextLayout::BalanceLines(float width)
+{
+    constexpr size_t MostLines = 5;  // longer texts are read, not looked at
+    const size_t count = lines.size();
+    if (!wraps || cutsWords || text.align != Align::Center || count < 2 || count > MostLines) return;
+    float low = width / 2, high = width;
+    for (int step = 0; step < 6; ++step) {
+        const float middle = (low + high) / 2;
+        BreakLines(middle);
+        (lines.size() == count && !cutsWords ? high : low) = middle;
+    }
+    BreakLines(high);
+}
+
 float TextLayout::TotalHeight() const
 {
     float total = text.lineSpacing / PixelsPerUnit * float(lines.size() - 1);
@@ -162,6 +176,7 @@ void TextLayout::Place(std::vector<TextRenderer::Glyph>& glyphs, std::vector<Mar
         scale = low;
     }
     BreakLines(text.box.x / scale);
+    BalanceLines(text.box.x / scale);
 
     glyphs.clear();
     placedMarks.clear();

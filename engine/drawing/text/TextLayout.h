@@ -33,6 +33,8 @@ private:
     /// In world units at the full size.
     float Height(const MarkedCharacter& mark) const;
     void BreakLines(float width);
+    /// Makes the lines of a centred text as even as can be, without more of them: no word stands alone in the last one.
+    void BalanceLines(float width);
     /// Whether it fits the box at a part of its size.
     bool Fits(float part);
     void AddLine(size_t first, size_t end);

@@ -83,6 +83,7 @@ const Template DoubleBombTemplate("DoubleBomb", [](Object& object) {
     SpriteRenderer& shadow = AddPicture(object, "effects/glow", WorkingOrder - 2, 2.2f, {0, -0.3f});
     shadow.color = Color::Rgb(0x1B1440, 0.6f);
     item.Shadow = shadow.GetObject();
+    item.Shadow->SetActive(false);
     SpriteRenderer& glow = AddPicture(shape, "items/bomb", WorkingOrder + 1);
     glow.effect.additive = 1;
     glow.effect.value = 3;
@@ -126,10 +127,10 @@ const Template DoubleDiscoBallTemplate("DoubleDiscoBall", [](Object& object) {
     light.effect.additive = 1;
     light.color.a = 0.7f;
     // Both balls dance around each other until they are one.
-    item.Balls = Object::Create("Balls", &shape);
-    item.Balls->Add<DiscoRayRotate>().speed = 70;
-    AddPicture(*item.Balls, "items/disco_purple", WorkingOrder, 1, {-0.55f, 0});
-    AddPicture(*item.Balls, "items/disco_blue", WorkingOrder, 1, {0.55f, 0});
+    Object& dance = Object::Create("Dance", &shape);
+    dance.Add<DiscoRayRotate>().speed = 70;
+    item.Balls = {AddPicture(dance, "items/disco_purple", WorkingOrder, 1, {-0.55f, 0}).GetObject(),
+                  AddPicture(dance, "items/disco_blue", WorkingOrder + 1, 1, {0.55f, 0}).GetObject()};
     AddEmitter(shape, Gathering(Color::Rgb(0x9CE0FF)), WorkingOrder + 5).playsOnCreation = true;
     item.ExplodeParticle =
         AddEmitter(working, {.Pictures = {"effects/star", "effects/confetti_1", "effects/confetti_3"},

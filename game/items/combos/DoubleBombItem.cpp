@@ -27,7 +27,10 @@ Routine DoubleBombItem::ExplodeCells()
     const Vec3 position = CurrentCell()->GetFrozenPosition();
     if (RelativeContainer) RelativeContainer->SetLocalPosition({0, -0.06f});
     if (RelativeContainer) Tween::Scale(*RelativeContainer, 2.1f, 1.4f).SetEase(Ease::InOutBack, 2.5f);
-    if (Shadow) Tween::Scale(*Shadow, 3.4f, 1.4f).SetEase(Ease::InOutBack, 2.5f);
+    if (Shadow) {
+        Shadow->SetActive(true);
+        Tween::Scale(*Shadow, 3.4f, 1.4f).SetEase(Ease::InOutBack, 2.5f);
+    }
     if (Backdrop) Backdrop->Gather(position, 0.55f);
     if (Sparks) Sparks->Play();
     co_await Seconds{1.2};

@@ -19,7 +19,10 @@ Routine DoubleDiscoBallItem::ExplodeCells()
     co_await NextFrame{};
 
     if (ExplodeContainer) ExplodeContainer->SetActive(true);
-    if (Balls) Tween::Scale(*Balls, {0.1f, 1.5f, 1}, 2.3f).SetEase(Ease::InBack, 2);
+    for (const Ref<Object>& ball : Balls) {
+        Tween::LocalMove(*ball, {}, 2.3f).SetEase(Ease::InBack, 2);
+        Tween::Scale(*ball, 1.5f, 2.3f).SetEase(Ease::InBack, 2);
+    }
     if (BackgroundSprite) BackgroundSprite->Gather(position, 0.75f);
     Hold falls = FallManager::BlockFalls();
     co_await Seconds{2.3};

@@ -12,7 +12,8 @@ public:
     Routine ExplodeCells() override;
 
     Ref<ParticleSystem> ExplodeParticle, RingParticle;
-    Ref<Object> ExplodeContainer, Balls;
+    Ref<Object> ExplodeContainer;
+    std::vector<Ref<Object>> Balls;
     Ref<RadialBackdrop> BackgroundSprite;
 
 private:

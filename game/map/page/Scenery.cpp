@@ -118,8 +118,8 @@ void Scenery::AddBehindBoard(Object& sky, int episode)
 {
     auto& scenery = sky.Add<Scenery>();
     Object& clouds = Object::Create("Clouds", &sky);
-    clouds.SetLocalPosition({0, -1.7f});  // the panel hides the highest part of the sky
-    for (const Cloud& cloud : Clouds)
+    clouds.SetLocalPosition({0, -1.7f});               // the panel hides the highest part of the sky
+    for (const Cloud& cloud : {Clouds[0], Clouds[1]})  // the lowest would pass in front of the hills
         scenery.clouds.push_back(AddCloud(clouds, cloud));
     scenery.Visit(episode);
     constexpr float Faint = 0.6f;  // they belong to a picture out of focus
@@ -142,11 +142,12 @@ void Scenery::Visit(int episode)
 
 void Scenery::MakeRoom(bool left, bool right)
 {
-    constexpr float FurtherBack = 2.35f;
+    // On a wide screen they look over the icons: higher up they would stand on the land's animals.
+    const float furtherBack = CameraHelper::IsIpad ? 1.2f : 2.35f;
     const bool taken[] = {left, right};
     for (size_t i = 0; i < visitors.size(); ++i) {
         Object& place = *visitors[i]->GetObject().Parent();
-        place.SetLocalPosition({place.LocalPosition().x, Feet + (taken[i] ? FurtherBack : 0)});
+        place.SetLocalPosition({place.LocalPosition().x, Feet + (taken[i] ? furtherBack : 0)});
     }
 }
 

@@ -35,7 +35,7 @@ const Template BoosterUseBackgroundPanel::Prefab("BoosterUse", [](Object& object
     auto& panel = object.Add<BoosterUseBackgroundPanel>();
     panel.TopPanel = AddPanel(object, Layer::UI, 245);
     panel.BottomPanel = AddPanel(object, Layer::UI, 245);
-    panel.CenterPanel = AddPanel(object, Layer::Default, 100);
+    panel.CenterPanel = AddPanel(object, Layer::Map, 100);
     Object& card = Object::Create("Card", &object);
     panel.InfoPanel = card;
     Screen screen(card, Layer::UI, 250);

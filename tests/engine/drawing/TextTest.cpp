@@ -45,6 +45,15 @@ TEST_F(TextTest, WrapsAtWords)
     EXPECT_TRUE(text.Glyphs().empty());
 }
 
+TEST_F(TextTest, CentredLinesAreEven)
+{
+    text.text = "one two three four";
+    text.box = {Width("one two three") + 0.01f, 0};
+    EXPECT_THAT(Lines(), ElementsAre("one two ", "three four"));
+    text.align = Align::Left;
+    EXPECT_THAT(Lines(), ElementsAre("one two three ", "four"));
+}
+
 TEST_F(TextTest, Aligns)
 {
     text.text = "MM";

@@ -19,6 +19,7 @@ const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](
     page.Picture("dialogs/pemko_sad", {2.3f, 2.53f});
     dialog.Reason = page.Text("GoalsMissing", "headline", {}, 2);
     dialog.Missing = GoalRow::Add(page);
+    page.Space(0.1f);
     AddBoosters(dialog, page);
     page.Button("TryAgain", "wideGreen", Call(dialog, &LostDialog::OnRetryClicked));
 });
