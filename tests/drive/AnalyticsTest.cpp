@@ -1,7 +1,6 @@
 #include "tests/drive/Story.h"
 
 using namespace tests;
-using testing::ElementsAre;
 
 namespace {
 
@@ -32,19 +31,83 @@ struct ReportedGame : DrivenGame {
     }
 };
 
+/// Only a tap on the left half wins.
+constexpr const char* TrickyLevel = R"(name Tricky
+moves 1
+goal redcubegoal 2
+stars 1 2 3
+group 1 : 1*1 3*1 4*1
+board
+1 3 4 1 3
+2 2 1 4 4
+)";
+
 TEST_F(ReportedGame, TellsWhatAPlayerDoes)
 {
-    for (int level : {1, 2, 3})
-        PutLevel(home, level, EasyLevel);
+    for (int level = 1; level <= 10; ++level)
+        PutLevel(home, level, level == 7 ? TrickyLevel : EasyLevel);
     Story story;
     story.Begin();
+    for (int level = 3; level <= 6; ++level) {
+        story.StartFromMap();
+        story.Win();
+    }
+    story.Tap("object LevelButton");
+    story.Tap("10 10");  // the boosters are explained
+    story.Tap("object Play");
+    story.Watch(5);
+    story.Tap("cell 3 0", 6);
+    story.Tap("object Buy", 3);  // extra moves
+    story.Win();
+    story.StartFromMap("Rocket");
+    story.Watch(6);
+    story.GiveUp();
     story.StartFromMap();
     story.Win();
-    std::vector<std::string> told;
-    for (const Json& event : Events(story))
-        told.push_back(event["event"].get<std::string>() + " " + event["l"].dump());
-    EXPECT_THAT(told, ElementsAre("LevelStart 1", "_custom null", "LevelStart 2", "_custom null", "ConsentPopup 3",
-                                  "LevelStart 3", "_custom null"));
+    story.OpenChest("StarChest");
+    story.StartFromMap();
+    story.Win();
+    story.Tap("object Continue", 5);  // the hammer is presented
+    story.OpenChest("LevelChest");
+    std::string told;
+    for (const Json& event : Events(story)) {
+        const Json& data = event["data"];
+        if (event["st1"] == "level_end") {
+            told += "End of " + data["level"].dump() + " with " + data["result"].dump() + "\n";
+            continue;
+        }
+        told += event["event"].get<std::string>() + " " + event["l"].dump();
+        if (!event["v"].is_null()) told += " " + event["v"].dump();
+        for (const char* text : {"st2", "st3"})
+            if (event[text] != "") told += " " + event[text].get<std::string>();
+        told += "\n";
+    }
+    EXPECT_EQ(told, R"(LevelStart 1 1 Automatic Easy
+End of 1 with 3
+LevelStart 2 2 Automatic Easy
+End of 2 with 3
+ConsentPopup 3 1
+LevelStart 3 3 Map Easy
+End of 3 with 3
+LevelStart 4 4 Map Easy
+End of 4 with 3
+LevelStart 5 5 Map Easy
+End of 5 with 3
+LevelStart 6 6 Map Easy
+End of 6 with 3
+LevelStart 7 7 Map Tricky
+SpendingSuccess 7 100 EGO-1
+End of 7 with 3
+LevelStart 8 8 Map Easy
+BoosterUse 8 8 Rocket Easy
+End of 8 with -1
+LevelStart 8 8 Map Easy
+End of 8 with 3
+StarChest 9
+LevelStart 9 9 Map Easy
+End of 9 with 3
+ZiboChest 10
+)");
 }
 
 }  // namespace

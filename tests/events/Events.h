@@ -1,6 +1,7 @@
 #pragma once
 #include "game/core/player/LevelHelper.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/publisher/analytics/EventSender.h"
 #include "tests/Player.h"
 
 namespace tests {
@@ -10,7 +11,16 @@ struct Events : Player {
     using EventType = game::EventType;
     static constexpr int Hour = 3600, Day = 24 * Hour;
 
-    Events() { WinUpTo(30); }
+    Events()
+    {
+        game::EventSender::Consume = [](const game::EventData& event) { told.push_back(event); };
+        WinUpTo(30);
+    }
+    ~Events() override
+    {
+        game::EventSender::Consume = nullptr;
+        told.clear();
+    }
     static void WinUpTo(int level) { game::LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3); }
 
     static game::wire::EventData Event(EventType type, int id, int duration = Day, const std::string& data = "")
@@ -27,12 +37,23 @@ struct Events : Player {
     {
         game::GeneralEventManager::Instance().UpdateEventsFromBackend(events);
     }
+    /// What analytics were told since the last start or call.
+    static std::vector<game::EventData> Reported()
+    {
+        game::EventSender::Start();
+        game::EventSender::Dispose();
+        return std::exchange(told, {});
+    }
+
     /// The program ends, however it does, and starts again.
     static void StartAgain()
     {
         Restart();
         game::GeneralEventManager::Instance().Init();
     }
+
+private:
+    static inline std::vector<game::EventData> told;
 };
 
 }  // namespace tests

@@ -4,7 +4,9 @@
 #include "tests/events/Events.h"
 
 using namespace game;
+using testing::AllOf;
 using testing::ElementsAre;
+using testing::Field;
 
 namespace {
 
@@ -85,6 +87,8 @@ TEST_F(StarTournamentTest, ThePrizeComesOnceWhateverBecomesOfTheAnswer)
     Answer(States::StatusJoined);  // it has forgotten
     EXPECT_FALSE(Tournament().IsPrizeDue());
     EXPECT_EQ(Coins(), before + 500);
+    EXPECT_THAT(Reported(), ElementsAre(AllOf(Field(&EventData::N, "STClaim"), Field(&EventData::V, 5),
+                                              Field(&EventData::St3, "900"))));
 }
 
 TEST_F(StarTournamentTest, ATakenPrizeIsStoredTogetherWithTheClaim)

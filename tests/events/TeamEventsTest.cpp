@@ -70,6 +70,31 @@ TEST_F(TeamChestTest, AFullOneWaitsThreeDaysAndIsOpenedOnce)
     EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
 }
 
+TEST_F(TeamChestTest, HowItEndsIsReportedOnce)
+{
+    Answer(States::ChestStatusFailed, 30);
+    auto told = Reported();
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].V, 0);
+    EXPECT_EQ(told[0].JsonData->AsJson()["star_count_collected"], 30);
+    EXPECT_TRUE(told[0].JsonData->AsJson()["gifts"].is_null());
+    StartAgain();
+    Answer(States::ChestStatusFailed, 30);
+    EXPECT_TRUE(Reported().empty());
+}
+
+TEST_F(TeamChestTest, AFullOneIsReportedWhenItIsOpened)
+{
+    Answer(States::ChestStatusSucceed, 50);
+    EXPECT_TRUE(Reported().empty());
+    ASSERT_TRUE(Chest().OpenChest());
+    Answer(States::ChestStatusClaimed, 50);
+    auto told = Reported();
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].V, 1);
+    EXPECT_GE(told[0].JsonData->AsJson()["gifts"]["coin"], 200);
+}
+
 TEST_F(TeamChestTest, OneThatWasMissedIsGoneADayAfterTheEnd)
 {
     Answer(States::ChestStatusOpen, 25);

@@ -8,7 +8,6 @@
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/abtest/VariantProcessors.h"
 #include "game/core/identity/Settings.h"
-#include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/player/LevelHelper.h"
@@ -126,11 +125,7 @@ void BrelmAB::ProcessVariant(const AbTest& test)
     const std::string completeName = "ab_" + Base64Encode(type + fileUrl);
     if (OnceDataHelper::Instance().IsPermanentCompleted(completeName))
         return Tell("BrelmAB > {0} is already consumed.", test.name);
-    Analytics::Send({.name = "ABTestEnter",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId()),
-                     .text2 = test.name,
-                     .text3 = std::to_string(test.variant->id)});
+    Analytics::Send({.name = "ABTestEnter", .text1 = test.name, .text2 = std::to_string(test.variant->id)});
     Tell("Process variant: test name:{0}  type:{1}", test.name, type);
     const auto process = VariantProcessors::Find(type);
     if (!process)

@@ -8,7 +8,6 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/BackendLink.h"
-#include "game/core/player/LevelHelper.h"
 
 namespace game {
 
@@ -39,9 +38,7 @@ std::string WithoutTokens(const std::string& text)
 void SendCloudBackupEvent(const std::string& data)
 {
     if (data.empty()) return;
-    Analytics::Send({.name = "CloudBackup",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId())});
+    Analytics::Send({.name = "CloudBackup"});
 }
 
 CloudService* Current()

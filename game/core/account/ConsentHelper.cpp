@@ -15,7 +15,6 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/BackendLink.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 
 namespace game {
@@ -28,10 +27,7 @@ constexpr DebugLog<LogTags::ConsentHelper> Tell;
 
 void SendPopupEvent(int accepted)
 {
-    Analytics::Send({.name = "ConsentPopup",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .number2 = accepted,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId())});
+    Analytics::Send({.name = "ConsentPopup", .value = accepted});
 }
 
 }  // namespace

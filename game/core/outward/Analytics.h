@@ -7,11 +7,12 @@
 
 namespace game {
 
+/// Something that the player or his device did. Who he is, and how far he has come, is added to it.
 struct AnalyticsEvent {
     std::string name;
-    std::optional<int> number1, number2;
+    std::optional<int> value;
     /// Empty when the event has none.
-    std::string text1, text2, text3;
+    std::string text1, text2;
 };
 
 /// What the game reports for statistics. The publisher's folder listens; without it the events go nowhere.

@@ -1,11 +1,9 @@
 #include "game/core/support/HelpshiftCallbacks.h"
 
 #include "game/core/Numbers.h"
-#include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/BackendLink.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/core/support/SupportHelper.h"
 
 namespace game {
@@ -30,9 +28,7 @@ void HelpshiftCallbacks::newConversationStarted(const std::string& message)
 {
     LogManager::Debug(LogTags::Support, "Helpshift new conversation started: {0}", message);
     LogManager::CompressAsync(OnLogsCompressed);
-    Analytics::Send({.name = "SupportSend",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId())});
+    Analytics::Send({.name = "SupportSend"});
 }
 
 void HelpshiftCallbacks::didCheckIfConversationActive(const std::string& active)

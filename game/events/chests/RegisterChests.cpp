@@ -14,6 +14,7 @@
 #include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/publisher/analytics/EventSender.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 
 namespace game {
@@ -59,6 +60,16 @@ struct RemoveUnusedEntries : IMapListener {
     }
 };
 
+void TellAnalytics()
+{
+    ChestHelper::Instance().Opened.Listen([](ChestKind kind, const Rewards& content) {
+        if (kind == ChestKind::Level)
+            EventSender::SendZiboChestEvent(AmountsOf(content));
+        else
+            EventSender::SendStarChestEvent(AmountsOf(content));
+    });
+}
+
 void TellServer()
 {
     ChestHelper::Instance().Opened.Listen([](ChestKind kind, const Rewards&) {
@@ -77,6 +88,7 @@ void RegisterChests()
     MapLinks::StarCollectCount = [] { return ChestHelper::Instance().StarCollectCount; };
     MapLinks::HasLevelChest = [] { return ChestHelper::Instance().UserHasZiboChest(); };
     TellServer();
+    TellAnalytics();
 
     MapIcons::Add({.Icon = &StarChestDisplay::Prefab, .Side = MapSide::Left, .IsBesideLevelButton = true});
     MapIcons::Add({.Icon = &ZiboChestDisplay::Prefab, .Side = MapSide::Right, .IsBesideLevelButton = true});

@@ -4,7 +4,6 @@
 #include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/status/DailyClaimCommand.h"
-#include "game/core/outward/Analytics.h"
 #include "game/core/tasks/Task.h"
 #include "game/events/dailybonus/DailyBonusHelper.h"
 #include "game/map/hud/InboxTab.h"

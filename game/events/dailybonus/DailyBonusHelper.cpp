@@ -8,6 +8,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/SimpleSyncPropertiesDAO.h"
 #include "game/events/live/AbstractEventManager.h"
+#include "game/publisher/analytics/EventSender.h"
 
 namespace game {
 
@@ -52,6 +53,7 @@ CoinsOnTheWay DailyBonusHelper::Take(const Reward& card)
         StoreClaim(false);
         if (isLives) SendLives(card.Amount);
     });
+    EventSender::SendDailyBonusEvent(card.Type, card.Amount);
     Changed();
     return coins;
 }

@@ -16,6 +16,7 @@
 #include "game/events/live/PlayerRecord.h"
 #include "game/events/ranking/Prizes.h"
 #include "game/map/MapManager.h"
+#include "game/publisher/analytics/EventSender.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 
@@ -33,7 +34,8 @@ int HighestLevel()
 
 EventClaim TheClaim()
 {
-    return EventClaim("ChampionsLeague");
+    return EventClaim("ChampionsLeague",
+                      [](const Rewards& prizes) { EventSender::SendCLRewardClaimEvent(AmountsOf(prizes)); });
 }
 
 bool IsPlayer(const wire::ClMember& member)

@@ -3,6 +3,7 @@
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/backend/events/LeagueCommands.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/core/outward/Analytics.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/events/RegisterEvents.h"
@@ -15,6 +16,7 @@
 #include "game/map/steps/MapSteps.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"
+#include "game/publisher/analytics/EventSender.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/names/NicknameDialog.h"
@@ -33,6 +35,11 @@ ChampionsLeagueHelper& League()
 struct CLLeaderboardDialog : RankingDialog {
     static const Template Prefab;
     IRankedEvent* Event() const override { return &League(); }
+    void DialogCreated() override
+    {
+        RankingDialog::DialogCreated();
+        if (TimeLeft) Analytics::Send({.name = "CLLeaderboardOpen"});
+    }
 };
 const Template CLLeaderboardDialog::Prefab = DialogTemplate<CLLeaderboardDialog>(
     "CLLeaderboardDialog",
@@ -72,7 +79,7 @@ struct CLEnterenceDialog : DefaultDialog {
     }
     static void AskForName()
     {
-        NicknameDialog::Ask(JoinAs, [] {});
+        NicknameDialog::Ask(EventSender::ChampionsLeague, JoinAs, [] {});
     }
     static Question<bool> JoinAs(const std::string& name)
     {

@@ -27,10 +27,12 @@ CoinsOnTheWay EventClaim::Give(std::int64_t eventId, const std::function<void()>
         Reward prize{InventoryItemType(stored[2]), int(stored[3])};
         if (prize.Type != InventoryItemType::None) prizes.push_back(prize);
     }
-    return Claim(prizes, [&] {
+    CoinsOnTheWay coins = Claim(prizes, [&] {
         record.Write({eventId, Given, 0, 0});
         markTaken();
     });
+    given(prizes);
+    return coins;
 }
 
 }  // namespace game

@@ -11,8 +11,12 @@ namespace game {
 class EventClaim {
 public:
     EventClaim() = default;
-    /// `feature` names the record, which holds the last event that was claimed.
-    explicit EventClaim(const std::string& feature) : record(feature + "Claim") {}
+    /// `feature` names the record, which holds the last event that was claimed. `given` is told each prize that the
+    /// player gets, also an empty one.
+    EventClaim(const std::string& feature, std::function<void(const Rewards&)> given)
+        : record(feature + "Claim"), given(std::move(given))
+    {
+    }
 
     /// Before the server is asked. An empty reward is claimed like any other.
     void Ask(std::int64_t eventId, const Reward& prize) const;
@@ -28,6 +32,7 @@ private:
     int StepOf(std::int64_t eventId) const;
 
     PlayerRecord record;
+    std::function<void(const Rewards&)> given;
 };
 
 }  // namespace game

@@ -8,6 +8,14 @@
 
 namespace game {
 
+std::map<InventoryItemType, int> AmountsOf(const Rewards& rewards)
+{
+    std::map<InventoryItemType, int> amounts;
+    for (const Reward& reward : rewards)
+        if (reward.Type != InventoryItemType::None) amounts[reward.Type] += reward.Amount;
+    return amounts;
+}
+
 CoinsOnTheWay Claim(const Rewards& rewards, const std::function<void()>& markTaken)
 {
     int coins = 0;

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <vector>
 
 #include "engine/routines/Routine.h"
@@ -16,6 +17,8 @@ struct Reward {
 };
 /// In the order in which they are shown.
 using Rewards = std::vector<Reward>;
+/// For analytics, which doesn't mind the order.
+std::map<InventoryItemType, int> AmountsOf(const Rewards& rewards);
 
 /// Gives the rewards and runs `markTaken`, which stores that they can't be taken again: both or, when one of them fails
 /// or the game is killed, neither. The coins count from now on, and are shown once they have flown to their bar.

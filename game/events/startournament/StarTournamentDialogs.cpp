@@ -45,7 +45,7 @@ void StarTournamentInfoDialog::OnDialogClosed()
     std::vector<RankedEntry> ranking = event ? event->Ranking() : std::vector<RankedEntry>();
     bool isListed = std::ranges::any_of(ranking, &RankedEntry::IsOwn);
     if (ranking.empty() || isListed || !UserIdHelper::Instance().NickName().empty()) return;
-    NicknameDialog::Ask(SendName, [] { DialogManager::Instance().ShowDialog(Prefab); });
+    NicknameDialog::Ask(EventSender::StarTournament, SendName, [] { DialogManager::Instance().ShowDialog(Prefab); });
 }
 
 const Template StarTournamentRewardsDialog::Prefab = DialogTemplate<StarTournamentRewardsDialog>(

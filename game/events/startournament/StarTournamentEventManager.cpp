@@ -11,6 +11,7 @@
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/EventStash.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/publisher/analytics/EventSender.h"
 
 namespace game {
 
@@ -37,7 +38,9 @@ void StarTournamentEventManager::ProcessData(const EventEntity& newEvent)
     event = newEvent;
     Tell("StarTournament processed event for id={0}", EventId());
     record = PlayerRecord(KeyStarTournament);
-    claim = EventClaim(KeyStarTournament);
+    claim = EventClaim(KeyStarTournament, [this](const Rewards& prizes) {
+        EventSender::SendStClaimEvent(EventId(), rank, AmountsOf(prizes));
+    });
     ParseState();
 }
 

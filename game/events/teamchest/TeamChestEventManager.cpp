@@ -16,6 +16,7 @@
 #include "game/core/stores/SimpleSyncPropertiesDAO.h"
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/publisher/analytics/EventSender.h"
 
 namespace game {
 
@@ -118,6 +119,7 @@ void TeamChestEventManager::PersistTeamChestInfo(const wire::TcStatusResponseMes
         KeyChestInfo, std::to_string(ChestTarget) + ":" + std::to_string(TeamLeader) + ":" + TeamBadge);
     TeamChestDao::Instance().UpdateAllFromBackend(status);
     if (state != TeamChestDisplayState) PersistTeamChestState(state);
+    if (state == Finished) TellResult({});
 }
 
 void TeamChestEventManager::LevelWin(int stars)
@@ -144,10 +146,24 @@ std::optional<OpenedChest> TeamChestEventManager::OpenChest()
         PersistTeamChestState(Finished);
         SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyChestInfo, std::to_string(user.TeamId()), 0);
     });
+    TellResult(content);
     Batch batch{SyncInventoryCommand()};
     batch.Add(TcClaimCommand(user.TeamId(), EventId()));
     BackendCaller::Instance().Send(std::move(batch));
     return OpenedChest{std::move(content), std::move(coins)};
+}
+
+void TeamChestEventManager::TellResult(const Rewards& content) const
+{
+    const int id = AbstractEventManager::EventId();
+    if (toldEvent == id) return;
+    auto team = ChestEntity();
+    int progress = team ? team->CurrentStarCount : 0;
+    // A full chest is told when the player opens it.
+    if (content.empty() && (!team || progress >= ChestTarget)) return;
+    EventSender::SendTeamChestEvent(UserIdHelper::Instance().TeamId(), id, progress, team ? ChestTarget : 0,
+                                    AmountsOf(content));
+    toldEvent = id;
 }
 
 std::int64_t TeamChestEventManager::ClaimedTeamId()
@@ -182,7 +198,10 @@ bool TeamChestEventManager::TryReset()
         Reset();
         return true;
     }
-    if (TeamChestDisplayState == Open) PersistTeamChestState(Finished);
+    if (TeamChestDisplayState == Open) {
+        PersistTeamChestState(Finished);
+        TellResult({});
+    }
     return false;
 }
 

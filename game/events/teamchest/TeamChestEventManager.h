@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "game/backend/features/ILiveEvents.h"
+#include "game/core/stores/Stored.h"
 #include "game/events/chests/ChestHelper.h"
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/live/PlayerRecord.h"
@@ -62,7 +63,12 @@ private:
     void ParseTeamChestState();
     void PersistTeamChestState(DisplayStatus state);
     void SaveTeamChestState() const;
+    /// Tells analytics how the event ended, once: with what the player found in the chest, or without anything when the
+    /// team didn't fill it.
+    void TellResult(const Rewards& content) const;
 
+    /// The last event whose result was told.
+    static inline StoredOnce<> toldEvent{KeyChestInfo};
     PlayerRecord record;
     /// Until when it stays on the map.
     std::int64_t extendedTime = 0;

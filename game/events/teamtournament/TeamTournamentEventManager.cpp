@@ -14,6 +14,7 @@
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/EventStash.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/publisher/analytics/EventSender.h"
 
 namespace game {
 
@@ -40,7 +41,9 @@ void TeamTournamentEventManager::ProcessData(const EventEntity& newEvent)
     event = newEvent;
     Tell("TeamTournament processed event for id={0}", Id());
     record = PlayerRecord(KeyTeamTournament);
-    claim = EventClaim(KeyTeamTournament);
+    claim = EventClaim(KeyTeamTournament, [this](const Rewards& prizes) {
+        EventSender::SendTtClaimEvent(Id(), OwnRank(), RewardedMemberCount, AmountsOf(prizes));
+    });
     ParseState();
 }
 

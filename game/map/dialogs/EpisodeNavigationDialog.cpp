@@ -4,9 +4,7 @@
 
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelLinks.h"
-#include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/Analytics.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/map/Episodes.h"
 #include "game/map/MapManager.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -125,10 +123,7 @@ void EpisodeNavigationDialog::OnDialogClosed()
     float scrolled = std::abs(ScrollController->Content->LocalPosition().y - start);
     FullscreenDialog::OnDialogClosed();
     rows->DestroyPool();
-    Analytics::Send({.name = "EpisodeNavigationClose",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .number2 = scrolled > 0.75f * EpisodeNavigationItem::Height,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId())});
+    Analytics::Send({.name = "EpisodeNavigationClose", .value = scrolled > 0.75f * EpisodeNavigationItem::Height});
 }
 
 }  // namespace game

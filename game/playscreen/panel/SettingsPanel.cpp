@@ -5,10 +5,8 @@
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/watch/HintManager.h"
-#include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/outward/Analytics.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/end/QuitLevelDialog.h"
 #include "game/playscreen/panel/BlackPanel.h"
 #include "game/shell/buttons/BaseButton.h"
@@ -34,10 +32,7 @@ void Switch(const Ref<Object>& button, bool on)
 
 void SendSwitched(const char* event, bool on)
 {
-    Analytics::Send({.name = event,
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId()),
-                     .text2 = on ? "1" : "0"});
+    Analytics::Send({.name = event, .text1 = on ? "1" : "0"});
 }
 
 }  // namespace

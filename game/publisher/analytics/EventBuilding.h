@@ -36,7 +36,7 @@ Record& Attach(EventData& event, const Args&... args)
 
 /// Queues an event that `fill` completes. A fault is logged, and whoever reports goes on.
 template <class Fill>
-void Report(const char* name, Fill&& fill)
+void Report(const std::string& name, Fill&& fill)
 {
     Guarded("analytics", [&] {
         EventData event{.N = name, .L = PlayersLevel(), .St1 = std::to_string(UserIdHelper::Instance().UserId())};

@@ -104,10 +104,14 @@ void EventSender::AddToQueue(EventData event)
     Sending::Instance().queue.Add(std::move(event));
 }
 
-void EventSender::SendEventThreaded(const std::string& n, std::optional<int> l, std::optional<int> v,
-                                    const std::string& st1, const std::string& st2, const std::string& st3)
+void EventSender::SendEventThreaded(const std::string& name, std::optional<int> v, const std::string& st2,
+                                    const std::string& st3)
 {
-    Guarded("analytics", [&] { AddToQueue({.N = n, .L = l, .V = v, .St1 = st1, .St2 = st2, .St3 = st3}); });
+    Report(name, [&](EventData& event) {
+        event.V = v;
+        event.St2 = st2;
+        event.St3 = st3;
+    });
 }
 
 int EventSender::GetActiveLevelNo()

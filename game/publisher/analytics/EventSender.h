@@ -48,8 +48,8 @@ public:
     static void Dispose();
     /// An event without a record gets the one that belongs to its name, if there is one.
     static void AddToQueue(EventData event);
-    static void SendEventThreaded(const std::string& n, std::optional<int> l = {}, std::optional<int> v = {},
-                                  const std::string& st1 = "", const std::string& st2 = "",
+    /// One that needs no call of its own.
+    static void SendEventThreaded(const std::string& name, std::optional<int> v = {}, const std::string& st2 = "",
                                   const std::string& st3 = "");
     /// The level that is played, or chosen on the map, or else the next one to win.
     static int GetActiveLevelNo();

@@ -38,7 +38,7 @@ void RegisterAnalytics()
     StartSteps::Add(StartStep::Analytics, [] { WembaAnalytics::Instance().Init(); });
     Analytics::stop = EventSender::Dispose;
     Analytics::sent.Listen([](const AnalyticsEvent& event) {
-        EventSender::SendEventThreaded(event.name, event.number1, event.number2, event.text1, event.text2, event.text3);
+        EventSender::SendEventThreaded(event.name, event.value, event.text1, event.text2);
     });
     LevelLinks::CoinsSpent.Listen([](const Spending& spent) {
         EventSender::SendSpendingData(spent.What, spent.CoinsBefore, spent.Cost, spent.Success,

@@ -8,7 +8,6 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/AdvertLink.h"
 #include "game/core/outward/Analytics.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/map/MapManager.h"
@@ -27,14 +26,11 @@ constexpr int VisibleRows = 8;
 
 void ReportUse(int livesBefore, const std::string& messageId)
 {
-    const std::string user = std::to_string(UserIdHelper::Instance().UserId());
     bool inTeam = FastPropertiesHelper::Instance().IsInSocialTeam();
     Analytics::Send({.name = "LifeUse",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .number2 = livesBefore,
-                     .text1 = user,
-                     .text2 = inTeam ? std::to_string(UserIdHelper::Instance().TeamId()) : "",
-                     .text3 = messageId});
+                     .value = livesBefore,
+                     .text1 = inTeam ? std::to_string(UserIdHelper::Instance().TeamId()) : "",
+                     .text2 = messageId});
 }
 
 }  // namespace

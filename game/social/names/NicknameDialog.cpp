@@ -34,9 +34,10 @@ const Template NicknameDialog::Prefab =
         dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &NicknameDialog::PostNick));
     });
 
-void NicknameDialog::Ask(Sender sender, std::function<void()> accepted)
+void NicknameDialog::Ask(EventSender::CreateType what, Sender sender, std::function<void()> accepted)
 {
     auto* dialog = DialogManager::Instance().ShowDialog<NicknameDialog>(Prefab);
+    dialog->reason = what;
     dialog->send = std::move(sender);
     dialog->onAccepted = std::move(accepted);
 }
@@ -89,6 +90,7 @@ Routine NicknameDialog::Post(std::string name)
     isSending = false;
     if (isAccepted) {
         UserIdHelper::Instance().UpdateNickName(name);
+        EventSender::SendNickEvent(name, reason);
         ISocial::Get().RefreshUser();
         Close();
         co_return;

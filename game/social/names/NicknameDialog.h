@@ -4,6 +4,7 @@
 #include "engine/input/TextInput.h"
 #include "engine/routines/Question.h"
 #include "engine/scene/Template.h"
+#include "game/publisher/analytics/EventSender.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
@@ -17,8 +18,8 @@ public:
     /// Tells whether the server has accepted the name.
     using Sender = std::function<Question<bool>(const std::string& name)>;
 
-    /// `accepted` runs after it has closed with a name.
-    static void Ask(Sender send, std::function<void()> accepted);
+    /// `what` needs the name. `accepted` runs after it has closed with a name.
+    static void Ask(EventSender::CreateType what, Sender send, std::function<void()> accepted);
 
     Ref<TextInput> NickInputField;
     Ref<SpriteButton> ContinueButton;
@@ -33,6 +34,7 @@ public:
 private:
     Routine Post(std::string name);
 
+    EventSender::CreateType reason{};
     Sender send;
     std::function<void()> onAccepted;
     bool isAccepted = false, isSending = false;

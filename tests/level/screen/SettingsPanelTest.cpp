@@ -52,7 +52,7 @@ TEST_F(SettingsPanelTest, OnlyARealChangeIsReported)
 {
     std::vector<std::string> events;
     auto analytics =
-        Analytics::sent.ListenFor([&](const AnalyticsEvent& event) { events.push_back(event.name + event.text2); });
+        Analytics::sent.ListenFor([&](const AnalyticsEvent& event) { events.push_back(event.name + event.text1); });
     UserSettings::Instance().SetMusicEnabled(true);
     Play(Hopeless);
     Press(Panel().SettingButton);

@@ -6,7 +6,6 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/outward/Analytics.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/core/support/SupportHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -18,10 +17,7 @@ namespace {
 
 void SendSwitched(const char* event, bool on)
 {
-    Analytics::Send({.name = event,
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId()),
-                     .text2 = on ? "1" : "0"});
+    Analytics::Send({.name = event, .text1 = on ? "1" : "0"});
 }
 
 std::vector<SettingsDialog::Part>& Parts()

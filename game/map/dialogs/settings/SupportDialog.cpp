@@ -6,10 +6,8 @@
 #include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
-#include "game/core/player/LevelHelper.h"
 #include "game/map/MapManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -134,9 +132,7 @@ void SupportDialog::OnDialogClosed()
     if (!showSentSuccess) return;
     DialogManager::Instance().ClearStackWithoutAnimation();  // the settings don't come back
     DialogManager::Instance().ShowDialog(DialogLibrary::SupportSuccessDialog);
-    Analytics::Send({.name = "SupportSend",
-                     .number1 = LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                     .text1 = std::to_string(UserIdHelper::Instance().UserId())});
+    Analytics::Send({.name = "SupportSend"});
 }
 
 }  // namespace game

@@ -63,7 +63,6 @@ void MapLivesDisplay::AddLifes()
 
 void MapLivesDisplay::LivesDialogClosed()
 {
-    OutOfLivesDialog::RefillStatus.clear();
     if (CurrentMapCoinsDisplay) CurrentMapCoinsDisplay->Refresh();
     UpdateLives();
     hasOpenDialog = false;

@@ -14,6 +14,16 @@
 
 namespace game {
 
+namespace {
+
+/// A refill that is not paid yet.
+struct WantedRefill {
+    explicit WantedRefill(const std::string& status) { OutOfLivesDialog::RefillStatus = status; }
+    ~WantedRefill() { OutOfLivesDialog::RefillStatus.clear(); }
+};
+
+}  // namespace
+
 const Template OutOfLivesDialog::Prefab =
     DialogTemplate<OutOfLivesDialog>("OutOfLivesDialog", [](OutOfLivesDialog& dialog, DialogPage& page) {
         dialog.TitleText = page.Title("OutOfLives", "red");
@@ -100,8 +110,12 @@ void OutOfLivesDialog::OnDialogClosed()
 
 Routine OutOfLivesDialog::SellRefill(std::string status, std::function<void()> closed)
 {
-    bool paid =
-        co_await Pay({"Life", SalesData::Instance().Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
+    bool paid = false;
+    {
+        WantedRefill wanted(status);
+        paid = co_await Pay(
+            {"Life", SalesData::Instance().Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
+    }
     if (!paid) {
         CreateAndShowOutOfLivesDialog(status, closed);
         co_return;

@@ -13,7 +13,7 @@ namespace game {
 class OutOfLivesDialog : public SimpleDialog {
 public:
     static const Template Prefab;
-    /// Where the player ran out of lives ("map", "play", "tryagain"); empty when no dialog is up.
+    /// Where the player ran out of lives ("map", "play", "tryagain"), until the dialog is closed and the refill paid.
     static inline std::string RefillStatus;
     /// `closed` runs whatever the player does.
     static void CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed);
