@@ -100,6 +100,7 @@ void ZiboChestDialog::Build(ZiboChestDialog& dialog, DialogPage& page, ChestKind
     dialog.OpenButton = open.GetObject();
     Screen ways = page.At(0, ButtonsHeight).Row(0.4f);
     auto& video = ways.PictureButton("ui/button_purple", Call(dialog, &ZiboChestDialog::WatchAds), {2.6f, 1.3f});
+    video.GetObject().SetName("Video");
     Screen offer = page.On(video.GetObject());
     offer.At(-0.6f, 0.07f).Picture("ui/icon_video", {0.85f, 0.85f});
     offer.At(0.2f, 0.07f).Value("x2", "button");

@@ -113,6 +113,7 @@ const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](Ego
     dialog.CostText = face.At(1.6f, 0.06f).Value("", "button", {0.95f, 0.8f});
     dialog.FreeButton = page.Button("PlayOnFree", "wideGreen", Call(dialog, &EgoDialog::OnFreeClicked)).GetObject();
     auto& video = page.PictureButton("ui/button_purple", Call(dialog, &EgoDialog::OnClickWatchAds), {4.6f, 1.25f});
+    video.GetObject().SetName("Video");
     dialog.AdsButton = video.GetObject();
     Screen videoFace = page.On(video.GetObject());
     videoFace.At(-1.3f, 0.07f).Picture("ui/icon_video", {0.8f, 0.8f});
