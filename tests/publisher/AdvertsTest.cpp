@@ -172,6 +172,17 @@ TEST_F(HouseAdvertsTest, AVideoStandsStillInTheBackgroundAndPaysAtItsEnd)
     EXPECT_TRUE(ads.CanShowRewardedAds());
 }
 
+TEST_F(HouseAdvertsTest, ASmallOneStandsBesideTheGame)
+{
+    ads.ShowMREC();
+    ads.ShowMREC();
+    EXPECT_NE(Object::Find("SmallAdvert"), nullptr);
+    EXPECT_FALSE(Interlude::IsOn());
+    ads.HideMREC();
+    Frames();
+    EXPECT_EQ(Object::Find("SmallAdvert"), nullptr);
+}
+
 TEST_F(HouseAdvertsTest, TheBackKeyClosesAnInterstitialOnceItMay)
 {
     ads.ShowInterstitialAd();

@@ -48,7 +48,7 @@ private:
     Ref<SpriteRenderer> ring;
     Ref<TextRenderer> count, line, note;
     Ref<Object> product, label, corner, close, foot, collect;
-    Ref<class BaseButton> pressed;
+    Ref<BaseButton> pressed;
     Tween bounce;
     std::string secondLine;
     float left = 0, total = 0;  // seconds of the countdown
