@@ -1,9 +1,11 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Jobs.h"
+#include "engine/network/Http.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/identity/Settings.h"
 #include "game/publisher/RegisterPublisher.h"
+#include "game/publisher/engagement/AnalyticsManager.h"
 #include "game/publisher/engagement/CheckInternet.h"
 #include "game/publisher/engagement/Engagement.h"
 #include "game/publisher/partners/Partners.h"
@@ -107,6 +109,33 @@ TEST_F(RecordsTest, LaterMilestonesAreOnlyThoseOfPlayersWhoSeeAdverts)
     EXPECT_THAT(Pass(110), IsEmpty());
     Settings::Set("ApplicationVersion", "20240301");
     EXPECT_THAT(Pass(120), ElementsAre("Level_120", "pass_level_120", "PassLevel"));
+}
+
+TEST_F(RecordsTest, ThePublishersServerMovesTheRulesAndOddAnswersDont)
+{
+    Engagement& engagement = Engagement::Instance();
+    engagement.ReadConfig("20|4|20250101\r\n");
+    for (const char* odd : {"", "1|2", "1|2|3|4", "1|x|3", "<html>", "99999999999|1|1"})
+        engagement.ReadConfig(odd);
+    EXPECT_EQ(TakeErrors().size(), 6u);
+    EXPECT_EQ(engagement.initSDKLevel, 20);
+    EXPECT_EQ(engagement.engageVersionCode, 20250101);
+    EXPECT_THAT(Pass(10), IsEmpty()) << "the service hasn't started";
+    EXPECT_THAT(Pass(20), ElementsAre("start", "Level_20", "pass_level_20"));
+    SeeAdverts(45, 20);
+    EXPECT_THAT(Pass(100), IsEmpty()) << "the game is too old";
+
+    Settings::Set("PublisherAddress", "http://publisher.example/");
+    engagement.RemoteConfig();
+    EXPECT_EQ(Http::Outstanding(), 0) << "only over https";
+}
+
+TEST_F(RecordsTest, PlayersOfACampaignAreToldOnceMore)
+{
+    AnalyticsManager::JsonTest(R"({"media_source": "adaction_int", "campaign_id": "7", "campaign": 3})");
+    EXPECT_THAT(Pass(120), ElementsAre("start", "PassLevel"));
+    EXPECT_THAT(Pass(150), ElementsAre("EngageEvent", "EngageEvent", "PassLevel"));
+    EXPECT_THAT(Pass(180), ElementsAre("PassLevel"));
 }
 
 TEST_F(RecordsTest, APurchaseCountsWithItsUnits)

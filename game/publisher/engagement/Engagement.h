@@ -27,14 +27,14 @@ public:
     // What the publisher switches on when he needs it.
     /// Replaces the values above by those of the publisher's server.
     void RemoteConfig();
+    /// Three whole numbers with | between them, or none of it counts.
+    void ReadConfig(const std::string& text);
     void SendEngageEvent();
 
 private:
     /// For players of some campaigns.
     void Engage();
     bool IsEngaged() const;
-    /// Three whole numbers with | between them, or none of it counts.
-    void ReadConfig(const std::string& text);
 
     bool firebaseInitialized = false;
 };
