@@ -16,7 +16,8 @@ struct Fault : std::runtime_error {
 
 /// Carries out commands on the running game, one a line:
 ///
-///     level FILE | NUMBER              plays this level source now, or the game's own level with its tutorial
+///     level FILE | NUMBER              plays this level source now, as the level that the file's name tells, or the
+///                                      game's own level
 ///     wait SECONDS | rest | scene NAME | object NAME
 ///                                      runs on; `rest`: nothing on the board moves or is due. The last three give up
 ///                                      after a minute of game time

@@ -1,5 +1,6 @@
 #include "game/board/watch/LevelReport.h"
 
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -70,16 +71,16 @@ Json TellLevel()
 
 void PlayLevel(const std::string& fileOrNumber)
 {
-    if (auto number = ReadInt(fileOrNumber)) {
-        LevelBuilder::CurrentLevelNo = *number;
-    } else {
+    if (!ReadInt(fileOrNumber)) {
         std::ifstream in(fileOrNumber);
         if (!in) throw std::runtime_error("cannot read " + fileOrNumber);
         std::stringstream text;
         text << in.rdbuf();
         LevelLoader::Given = ParseLevelSource(text.str(), fileOrNumber);
-        if (LevelBuilder::CurrentLevelNo == 0) LevelBuilder::CurrentLevelNo = 1;
     }
+    const int number = ReadInt(std::filesystem::path(fileOrNumber).stem().string()).value_or(0);
+    if (number > 0) LevelBuilder::CurrentLevelNo = number;
+    if (LevelBuilder::CurrentLevelNo == 0) LevelBuilder::CurrentLevelNo = 1;
     LevelBuilder::LevelStartType = LevelBuilder::LevelStart_Map;
     MorvexSceneManager::Load(Scenes::GamePlay);
 }

@@ -28,6 +28,18 @@ constexpr Color Grey{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
 constexpr Vec2 GoalFrame[] = {{-2.24f, -1.88f}, {2.24f, -0.08f}};
 constexpr float AboveButton = 0.8f, AboveArrow = 3.4f;
 
+Rect PlaceOf(const Cell& cell)
+{
+    return Rect::Around(cell.GetFrozenPosition(), {1, 1});
+}
+
+Rect PlaceOfGoals()
+{
+    const Object& panel = LevelBuilder::Instance().CurrentTopPanel->GetObject();
+    const Vec2 lower = panel.WorldPoint(GoalFrame[0]), upper = panel.WorldPoint(GoalFrame[1]);
+    return {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y};
+}
+
 const Template RunTemplate("Tutorial", [](Object& object) { object.Add<TutorialManager>(); });
 
 }  // namespace
@@ -129,6 +141,7 @@ void TutorialManager::Next(const Cell* tapped)
 Routine TutorialManager::WaitForPlayer(std::string term, float y, bool toRead)
 {
     answered = MakeCompletion();
+    guide->KeepFree(PlaceOfGoals());
     guide->Darken();
     co_await guide->Say(Texts::Get(term), GetGlobalCellPosition(0, y).y, toRead);
     isInteractable = true;
@@ -179,9 +192,9 @@ void TutorialManager::ShowHighlighCells(const Places& places, float border)
     for (auto [x, y] : places) {
         Cell& cell = CellAt({x, y});
         highlightCells.push_back(cell);
-        auto& window =
-            TutorialCellDisplayer::Open(*guide, Rect::Around(cell.GetFrozenPosition(), {1, 1}),
-                                        {isLit(x - 1, y), isLit(x + 1, y), isLit(x, y + 1), isLit(x, y - 1)}, border);
+        guide->KeepFree(PlaceOf(cell));
+        auto& window = TutorialCellDisplayer::Open(
+            *guide, PlaceOf(cell), {isLit(x - 1, y), isLit(x + 1, y), isLit(x, y + 1), isLit(x, y - 1)}, border);
         windows.push_back(window.GetObject());
     }
 }
@@ -199,6 +212,7 @@ void TutorialManager::ShowGroup(const Places& places, Place hand)
 void TutorialManager::Lift(Item& item)
 {
     lifted.push_back(item);
+    guide->KeepFree(PlaceOf(*item.CurrentCell()));
     item.ChangeSorting(
         {Layer::Dialogs, DefinedSortingsExtensions::GetItemSorting(item.CurrentCell()->Y).Order + LiftedOrder});
 }
@@ -235,12 +249,9 @@ void TutorialManager::ShowItem(Item& item)
 
 Vec3 TutorialManager::ShowGoalHighlights()
 {
-    Object& panel = LevelBuilder::Instance().CurrentTopPanel->GetObject();
-    const Vec2 lower = panel.WorldPoint(GoalFrame[0]), upper = panel.WorldPoint(GoalFrame[1]);
-    Object& window =
-        TutorialCellDisplayer::Open(*guide, {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y}, {}).GetObject();
-    windows.push_back(window);
-    return {(lower.x + upper.x) / 2, lower.y};
+    const Rect goals = PlaceOfGoals();
+    windows.push_back(TutorialCellDisplayer::Open(*guide, goals, {}).GetObject());
+    return {goals.Center().x, goals.y};
 }
 
 float TutorialManager::ShowBoosterHighlight(int index)

@@ -87,7 +87,7 @@ Tween Guide::FadeTo(float alpha)
 Tween Guide::Say(const std::string& text, float y, bool withButton)
 {
     TapArea->SetActive(withButton);
-    return Bubble->Say(text, y, withButton);
+    return Bubble->Say(text, y, withButton, keptFree);
 }
 
 void Guide::Continue()
@@ -130,6 +130,7 @@ void Guide::Clear()
     Tween::KillAll(*Hand->FindChild("Finger"));
     for (Ref<Object>& arrow : std::exchange(arrows, {}))
         if (arrow) arrow->Destroy();
+    keptFree.clear();
 }
 
 void Guide::Brighten()

@@ -23,6 +23,8 @@ public:
     /// One that darkens with the screen, such as the corners of what is cut out of it.
     void AddShade(SpriteRenderer& shade);
 
+    /// Words stand beside it, if there is room.
+    void KeepFree(const Rect& place) { keptFree.push_back(place); }
     /// The words pop in around that height, where all of them can be seen. With a button they are there to be read: it
     /// continues, and so does a tap anywhere.
     Tween Say(const std::string& text, float y, bool withButton);
@@ -53,6 +55,7 @@ private:
 
     std::vector<Ref<SpriteRenderer>> shades;
     std::vector<Ref<Object>> arrows;
+    std::vector<Rect> keptFree;
     Tween fade;
 };
 

@@ -1,6 +1,7 @@
 #include "game/shell/guide/SpeechBubble.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -16,6 +17,30 @@ constexpr Vec2 SpeakerSize{2, 2.2f}, SpeakerPlace{0.9f, -0.1f};  // from the low
 /// The button hangs over the lower edge.
 constexpr float ButtonY = -0.1f, ButtonRoom = 0.4f, BelowEdge = 0.7f;
 constexpr float ScreenMargin = 0.2f;
+/// It goes so much further to cover a whole square unit less.
+constexpr float WorthTheWay = 5, Step = 0.1f;
+
+float Overlap(const Rect& one, const Rect& other)
+{
+    const float width = std::min(one.x + one.width, other.x + other.width) - std::max(one.x, other.x);
+    const float height = std::min(one.y + one.height, other.y + other.height) - std::max(one.y, other.y);
+    return std::max(0.f, width) * std::max(0.f, height);
+}
+
+/// How far to move `bubble` up, within these limits, so that it covers little and stays near.
+float FindRoom(const Rect& bubble, float lowest, float highest, const std::vector<Rect>& keepFree)
+{
+    auto cost = [&](float way) {
+        float covered = 0;
+        for (const Rect& place : keepFree)
+            covered += Overlap(place, {bubble.x, bubble.y + way, bubble.width, bubble.height});
+        return covered + std::abs(way) / WorthTheWay;
+    };
+    float best = std::clamp(0.f, lowest, highest);
+    for (float way = lowest; way <= highest; way += Step)
+        if (cost(way) < cost(best)) best = way;
+    return best;
+}
 
 }  // namespace
 
@@ -33,9 +58,19 @@ SpeechBubble& SpeechBubble::Add(Screen& screen, std::function<void()> onContinue
     return bubble;
 }
 
-Tween SpeechBubble::Say(const std::string& text, float y, bool withButton)
+void SpeechBubble::Write(const std::string& text)
 {
     words->text = text;
+    words->box.x = WordsWidth;
+    // As narrow as the lines allow: none is left with a single word.
+    for (const int lines = words->LineCount(); words->LineCount() == lines && words->box.x > WordsWidth / 2;)
+        words->box.x -= Step;
+    words->box.x += Step;
+}
+
+Tween SpeechBubble::Say(const std::string& text, float y, bool withButton, const std::vector<Rect>& keepFree)
+{
+    Write(text);
     const float lines = float(words->LineCount()) * Theme::Text("speech").LineHeight();
     const float height = std::max(LeastHeight, lines + 2 * Padding) + (withButton ? ButtonRoom : 0);
     body->size = {Width, height};
@@ -47,10 +82,12 @@ Tween SpeechBubble::Say(const std::string& text, float y, bool withButton)
     Object& object = GetObject();
     const float outer = object.Parent()->WorldScale().x;
     const float fit = std::min(1.f, (CameraHelper::Width - 2 * ScreenMargin) / (Width * outer));
-    const float scale = outer * fit, half = height / 2 * scale + ScreenMargin;
-    const float below = withButton ? BelowEdge * scale : 0;
-    object.SetPosition(
-        {CameraHelper::Center.x, std::clamp(y, CameraHelper::BottomY() + half + below, CameraHelper::TopY() - half)});
+    const float scale = outer * fit, half = height / 2 * scale, below = withButton ? BelowEdge * scale : 0;
+    const float lowest = CameraHelper::BottomY() + ScreenMargin + half + below;
+    const float highest = CameraHelper::TopY() - ScreenMargin - half;
+    const float width = Width * scale;
+    const Rect bubble{CameraHelper::Center.x - width / 2, y - half - below, width, 2 * half + below};
+    object.SetPosition({CameraHelper::Center.x, y + FindRoom(bubble, lowest - y, highest - y, keepFree)});
     object.SetActive(true);
     object.SetLocalScale(0.6f * fit);
     return Tween::Scale(object, fit, 0.4f).SetEase(Ease::OutBack);

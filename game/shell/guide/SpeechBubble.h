@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
@@ -16,10 +17,13 @@ public:
     /// Hidden until somebody speaks.
     static SpeechBubble& Add(Screen& screen, std::function<void()> onContinue);
 
-    /// Pops in, its middle as near to that world height as all of it can be seen.
-    Tween Say(const std::string& text, float y, bool withButton);
+    /// Pops in, its middle near that world height: all of it can be seen, and it stands beside what is kept free, if
+    /// there is room.
+    Tween Say(const std::string& text, float y, bool withButton, const std::vector<engine::Rect>& keepFree = {});
 
 private:
+    void Write(const std::string& text);
+
     Ref<SpriteRenderer> body;
     Ref<TextRenderer> words;
     Ref<Object> speaker, button;

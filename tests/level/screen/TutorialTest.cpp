@@ -95,6 +95,17 @@ TEST_P(OtherBoardTest, IsPlayedWithoutTheLesson)
 
 INSTANTIATE_TEST_SUITE_P(Tutorial, OtherBoardTest, testing::Values(1, 2, 3, 4, 5, 9, 10, 15, 21, 31, 1601));
 
+TEST_F(TutorialTest, TheWordsStandBesideWhatTheySpeakOf)
+{
+    std::string bulbs = "name Bulbs\nmoves 20\ngoal lightbulbgoal 36\nstars 100 200 300\ngroup 1 : 1*1 3*1\nboard\n";
+    for (int row = 0; row < 9; ++row)
+        bulbs += "64 64 1 1 1 64 64\n";
+    Teach(bulbs, 41);
+    ASSERT_TRUE(TutorialManager::TutorialActive);
+    const SpeechBubble& words = *Run()->GetGuide().Bubble;
+    EXPECT_LT(words.GetObject().Position().y, At(3, 0)->GetFrozenPosition().y);
+}
+
 TEST_F(TutorialTest, WhoIsTaught)
 {
     auto isTaught = [](int level) { return TutorialManager::GetTutorialForLevel(level) != nullptr; };
