@@ -112,7 +112,7 @@ HttpRequest BackendCaller::RequestWith(const Batch& batch) const
         }
     }
     int seconds = batch.GetTimeout();
-    Tell("Calling backend with {0}SyncId:{1}", batch.Names(), request.syncid());
+    Tell("Calling backend with {0}, SyncId:{1}", batch.Names(), request.syncid());
     static constexpr const char* Type = "application/x-protobuf";
     return {.method = "POST",
             .url = NetworkHelper::ServerAddress() + (seconds > UsualTimeout ? "lcommand" : "command"),

@@ -1,8 +1,10 @@
 #include "game/backend/calls/BackendRequestHandler.h"
 
+#include "game/backend/calls/NetworkHelper.h"
 #include "game/backend/progress/Recovery.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/Analytics.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 
 namespace game {
@@ -33,6 +35,17 @@ std::optional<wire::Response> Read(const HttpReply& reply)
     return answered ? BackendSerializer::Read<wire::Response>(reply.body) : std::nullopt;
 }
 
+void ReportFault(const Batch& batch, const HttpReply& reply)
+{
+    constexpr std::size_t MostLetters = 100;
+    const std::string error = reply.error.empty() ? "Status " + std::to_string(reply.status) : reply.error;
+    if (!NetworkHelper::IsThereConnection()) return;
+    if (reply.result == HttpReply::Result::ConnectTimeout || reply.result == HttpReply::Result::RequestTimeout)
+        Analytics::Send({"ServerTimeout", {}, batch.Names(), std::to_string(batch.GetTimeout())});
+    else
+        Analytics::Send({"ServerError", {}, batch.Names(), error.substr(0, MostLetters)});
+}
+
 }  // namespace
 
 BackendRequestHandler::Next BackendRequestHandler::OnRequestFinished(Batch& batch, const HttpReply& reply, bool lastTry)
@@ -41,6 +54,7 @@ BackendRequestHandler::Next BackendRequestHandler::OnRequestFinished(Batch& batc
     if (!response) {
         LogManager::Warning(LogTags::BackendRequestHandler, "Backend gave no answer. Status:{0} {1}", reply.status,
                             reply.error);
+        ReportFault(batch, reply);
         const Reply end = ReplyWithout(reply);
         batch.Fail(end);
         if (!end.MayHaveArrived) Recovery::StartTraceroute();

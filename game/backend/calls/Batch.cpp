@@ -18,7 +18,7 @@ std::string Batch::Names() const
 {
     std::string names;
     for (auto& command : commands)
-        names += command->Name() + ", ";
+        names += (names.empty() ? "" : ", ") + command->Name();
     return names;
 }
 

@@ -42,6 +42,10 @@ struct AnalyticsTags {
     static constexpr const char* EPISODE_NAVIGATION_CLOSE = "EpisodeNavigationClose";
     static constexpr const char* CL_LEADERBOARD_OPEN = "CLLeaderboardOpen";
 
+    // The server gave no answer.
+    static constexpr const char* SERVER_TIMEOUT = "ServerTimeout";
+    static constexpr const char* SERVER_ERROR = "ServerError";
+
     // Teams.
     static constexpr const char* TEAM_CREATE = "TeamCreate";
     static constexpr const char* TEAM_JOIN = "TeamJoin";

@@ -47,21 +47,23 @@ std::shared_ptr<const JsonEventData> Filled()
 std::shared_ptr<const JsonEventData> DefaultRecord(std::string_view name)
 {
     using Tags = AnalyticsTags;
-    static constexpr std::array<std::string_view, 15> Plain{Tags::MUSIC_STATUS_CHANGED,
-                                                            Tags::SOUND_STATUS_CHANGED,
-                                                            Tags::CLOSED_TEAM_REQUEST,
-                                                            Tags::CLOSED_TEAM_RESPOND,
-                                                            Tags::CL_LEADERBOARD_OPEN,
-                                                            Tags::SUPPORTSENT,
-                                                            Tags::LIFE_USE,
-                                                            Tags::EPISODE_NAVIGATION_CLOSE,
-                                                            Tags::SUGGESTED_TEAM_FULL,
-                                                            Tags::FRIEND_STATUS,
-                                                            Tags::CONSENT_CLICK,
-                                                            Tags::FACEBOOK_CONNECT,
-                                                            Tags::SOCIAL_SEARCH,
-                                                            Tags::LIFE_INBOX_ERROR,
-                                                            Tags::AB_TEST_ENTER};
+    static constexpr std::array Plain{Tags::SERVER_TIMEOUT,
+                                      Tags::SERVER_ERROR,
+                                      Tags::MUSIC_STATUS_CHANGED,
+                                      Tags::SOUND_STATUS_CHANGED,
+                                      Tags::CLOSED_TEAM_REQUEST,
+                                      Tags::CLOSED_TEAM_RESPOND,
+                                      Tags::CL_LEADERBOARD_OPEN,
+                                      Tags::SUPPORTSENT,
+                                      Tags::LIFE_USE,
+                                      Tags::EPISODE_NAVIGATION_CLOSE,
+                                      Tags::SUGGESTED_TEAM_FULL,
+                                      Tags::FRIEND_STATUS,
+                                      Tags::CONSENT_CLICK,
+                                      Tags::FACEBOOK_CONNECT,
+                                      Tags::SOCIAL_SEARCH,
+                                      Tags::LIFE_INBOX_ERROR,
+                                      Tags::AB_TEST_ENTER};
     if (name == Tags::LEVEL_START) return Filled<JsonStartLevel>();
     if (name == Tags::BOOSTER_USE) return Filled<JsonSessionDataWithInventory>();
     if (std::find(Plain.begin(), Plain.end(), name) != Plain.end()) return Filled<JsonBaseData>();
