@@ -18,6 +18,7 @@
 #include "game/publisher/analytics/RegisterAnalytics.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/start/StartSteps.h"
+#include "game/shop/RegisterShop.h"
 #include "game/social/lives/LivesInbox.h"
 #include "game/social/names/BadWordFilter.h"
 
@@ -47,6 +48,7 @@ void StartGame()
     game::RegisterEvents();
     game::RegisterAnalytics();
     game::RegisterPublisher();
+    game::RegisterShop();
     game::LevelListeners.Add(game::CommandManager::Instance());
     game::StartGame();
 }

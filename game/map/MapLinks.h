@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/Prelude.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -24,8 +25,9 @@ struct MapLinks {
     static inline std::function<int()> NextStage = [] { return 1; };
     static inline std::function<void(int rank)> UpdateLeagueRank = [](int) {};
 
-    /// Set when a purchase was delivered while no shop was open. The map tells it once.
-    static inline bool RetryAppliedWithoutAnyAction = false;
+    /// The player has received a purchase and has not been told so yet: no shop was open, or the game was killed. The
+    /// map tells it once.
+    static inline Stored<bool> RetryAppliedWithoutAnyAction{"RetryAppliedWithoutAnyAction"};
 
     /// Crowns won in a row, 0 to 3, now and before the last level.
     struct Crowns {

@@ -13,6 +13,7 @@
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/CrashReporter.h"
+#include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
@@ -115,7 +116,9 @@ void FocusListener::Paused(bool paused)
     } else {
         LastTimeFocused = float(Clock::Time());
         if (levelScene) StoreCrashFlag(true);
-        if (!InventoryHelper::IsDeltaInventoryRecent() && BackendLink::cameBack) BackendLink::cameBack();
+        // A sync must not come between a payment and its goods.
+        if (!InventoryHelper::IsDeltaInventoryRecent() && !PurchaseLink::isPaying() && BackendLink::cameBack)
+            BackendLink::cameBack();
     }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/core/Signal.h"
@@ -17,6 +18,8 @@ struct CompletedPurchase {
 struct PurchaseLink {
     /// Once for each purchase: statistics and adverts count it.
     static inline engine::Signal<const CompletedPurchase&> completed;
+    /// The player is in the store, which covers the game.
+    static inline std::function<bool()> isPaying = [] { return false; };
 };
 
 }  // namespace game

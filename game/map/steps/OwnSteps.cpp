@@ -208,11 +208,12 @@ struct InitialDialogsAnimation : MapAnimation {
     }
 };
 
-/// A purchase was delivered while no shop was open.
+/// A purchase was delivered while no shop waited for it.
 struct PurchaseRetrySuccessAnimation : MapAnimation {
     RoutineFor<bool> Process(bool, bool) override
     {
-        if (!std::exchange(MapLinks::RetryAppliedWithoutAnyAction, false)) co_return false;
+        if (!MapLinks::RetryAppliedWithoutAnyAction) co_return false;
+        MapLinks::RetryAppliedWithoutAnyAction.Clear();
         co_return co_await UntilClosed(
             DialogManager::Instance().ShowDialog(DialogLibrary::PurchaseRetryCompletedDialog));
     }

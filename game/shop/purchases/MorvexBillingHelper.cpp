@@ -1,11 +1,12 @@
 #include "game/shop/purchases/MorvexBillingHelper.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/routines/Question.h"
+#include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/map/MapLinks.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/shop/purchases/PurchaseHandler.h"
 
@@ -13,15 +14,9 @@ namespace game {
 
 namespace {
 
-std::string Lower(std::string text)
-{
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-    return text;
-}
-
 std::string CacheKey(const std::string& productId)
 {
-    return "prc_" + Lower(productId);
+    return "prc_" + LowerCase(productId);
 }
 
 }  // namespace
@@ -39,7 +34,7 @@ RoutineFor<PurchaseEnd> MorvexBillingHelper::StartPurchase(std::string productId
     PurchaseHandler::Instance().PurchaseButtonClick(productId, table);
     PurchaseEnd end = co_await answer;
     // Whoever asked is still there, and tells the player.
-    if (end.result == PurchaseEnd::Result::Granted) IsUntold.Clear();
+    if (end.result == PurchaseEnd::Result::Granted) MapLinks::RetryAppliedWithoutAnyAction.Clear();
     co_return end;
 }
 
@@ -73,7 +68,7 @@ std::optional<std::string> MorvexBillingHelper::GetCachedCostText(const std::str
 std::string MorvexBillingHelper::CreatePriceText(const BillingProduct& product)
 {
     if (product.Currency.empty()) return product.Price;
-    std::string currency = Lower(product.Currency);
+    std::string currency = LowerCase(product.Currency);
     if (currency == "usd" || currency == "cad" || currency == "aud") return "<size=78%>$</size> " + product.Price;
     if (currency == "gbp") return "<size=78%>£</size> " + product.Price;
     if (currency == "eur") return product.Price + " <size=78%>€</size>";

@@ -9,7 +9,6 @@
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 #include "game/core/Service.h"
-#include "game/core/stores/Stored.h"
 #include "game/shop/purchases/Goods.h"
 #include "game/shop/store/BillingProxy.h"
 
@@ -47,8 +46,6 @@ public:
     /// The player has received something that no screen waits for: it was paid before the game was killed, or long ago.
     /// Shops that are open may have to change; the map tells the player.
     static inline Signal<const Goods&> delivered;
-    /// The player has bought something and has not been told so yet. Outlives a restart.
-    static inline Stored<bool> IsUntold{"PurchaseIsUntold"};
 
     // For `PurchaseHandler`.
     /// Answers the one who waits. False when nobody does.

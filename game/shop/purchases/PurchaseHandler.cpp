@@ -1,13 +1,13 @@
 #include "game/shop/purchases/PurchaseHandler.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Guarded.h"
 #include "engine/files/Preferences.h"
-#include "game/core/clock/MorvexDateTime.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/InventoryHelper.h"
+#include "game/map/MapLinks.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/shop/purchases/MorvexBillingHelper.h"
 #include "game/shop/purchases/PurchaseDao.h"
@@ -80,35 +80,42 @@ void PurchaseHandler::PurchaseButtonClick(const std::string& productId, CoinTabl
 void PurchaseHandler::Deliver(const BillingPurchase& purchase)
 {
     if (!purchase.Retry) isBuying = false;
+    constexpr DebugLog<LogTags::MorvexPurchases> tell;
     MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
     auto goods = Goods::Find(purchase.ProductId, TableOf(purchase.Payload));
-    if (!goods) {
-        // Never completed: the store delivers it to a later version of the game, or gives the money back.
-        LogManager::Warning(LogTags::MorvexPurchases, "User has been charged however {0} can not be found!",
-                            purchase.ProductId);
+    bool isNew = !PurchaseDao::Instance().IsGranted(purchase.TransactionId);
+    if (isNew && !Grant(purchase, goods)) {
+        // Never completed: the store delivers it again, to a later version of the game if need be, or returns the
+        // money.
+        LogManager::Fault(LogTags::MorvexPurchases, "User has been charged however {0} can not be handed over!",
+                          purchase.ProductId);
         billing.EndPurchase(purchase.ProductId, {});
         return;
     }
-    bool isNew = !PurchaseDao::Instance().IsGranted(purchase.TransactionId);
-    if (isNew) Grant(purchase, *goods);
+    tell("Purchase OK: {0}", purchase.ProductId);
     UpdatePreferences();
     store->ConsumePurchase(purchase.TransactionId);
+    tell("onSuccess: {0}", purchase.ProductId);
     if (!isNew) return;
+
     auto product = billing.GetBillingProduct(purchase.ProductId).value_or(BillingProduct());
     PurchaseLink::completed(
         {purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(), product.Currency});
     if (!billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods})) billing.delivered(*goods);
 }
 
-void PurchaseHandler::Grant(const BillingPurchase& purchase, const Goods& goods)
+bool PurchaseHandler::Grant(const BillingPurchase& purchase, const std::optional<Goods>& goods)
 {
-    Transaction grant;
-    PurchaseDao::Instance().Add(purchase.TransactionId, purchase.ProductId);
-    goods.Grant();
-    InventoryHelper::Instance().SetUserType(USER_TYPE_PAID, true);
-    MorvexBillingHelper::IsUntold = true;
-    grant.Commit();
-    UserIdHelper::Instance().IsPaidUser = true;
+    if (!goods || purchase.TransactionId.empty()) return false;
+    return Guarded("handing over a purchase", [&] {
+        Transaction grant;
+        PurchaseDao::Instance().Add(purchase.TransactionId, purchase.ProductId);
+        goods->Grant();
+        InventoryHelper::Instance().SetUserType(USER_TYPE_PAID, true);
+        MapLinks::RetryAppliedWithoutAnyAction = true;
+        grant.Commit();
+        UserIdHelper::Instance().IsPaidUser = true;
+    });
 }
 
 void PurchaseHandler::Fail(const BillingFailure& failure)

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,7 +25,8 @@ public:
 private:
     void Initialized(bool canBeUsed, const std::string& problem);
     void Deliver(const BillingPurchase& purchase);
-    void Grant(const BillingPurchase& purchase, const Goods& goods);
+    /// All or nothing. False when it can't be done now.
+    static bool Grant(const BillingPurchase& purchase, const std::optional<Goods>& goods);
     void Fail(const BillingFailure& failure);
 
     std::unique_ptr<BillingProxy> store;
