@@ -1,9 +1,8 @@
 #include "game/core/abtest/BrelmAB.h"
 
-#include <openssl/evp.h>
-
 #include <nlohmann/json.hpp>
 
+#include "game/core/Base64.h"
 #include "game/core/TextParts.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/abtest/VariantProcessors.h"
@@ -20,15 +19,6 @@ namespace {
 constexpr double Timeout = 5;
 
 constexpr DebugLog<LogTags::AbTesting> Tell;
-
-std::string Base64Encode(const std::string& text)
-{
-    std::string encoded(4 * ((text.size() + 2) / 3) + 1, '\0');
-    int length = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(encoded.data()),
-                                 reinterpret_cast<const unsigned char*>(text.data()), int(text.size()));
-    encoded.resize(size_t(length));
-    return encoded;
-}
 
 }  // namespace
 
@@ -122,7 +112,7 @@ void BrelmAB::ProcessVariant(const AbTest& test)
 {
     if (test.types.empty() || !test.variant || test.variant->fileUrl.find('/') == std::string::npos) return;
     const std::string type = VariantProcessors::Normalise(test.types.front()), &fileUrl = test.variant->fileUrl;
-    const std::string completeName = "ab_" + Base64Encode(type + fileUrl);
+    const std::string completeName = "ab_" + Base64::Encode(type + fileUrl);
     if (OnceDataHelper::Instance().IsPermanentCompleted(completeName))
         return Tell("BrelmAB > {0} is already consumed.", test.name);
     Analytics::Send({.name = "ABTestEnter", .text1 = test.name, .text2 = std::to_string(test.variant->id)});

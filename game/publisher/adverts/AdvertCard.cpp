@@ -6,9 +6,7 @@
 #include "engine/audio/Speaker.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
-#include "engine/device/Device.h"
 #include "engine/files/Texts.h"
-#include "engine/input/Input.h"
 #include "engine/tween/Tween.h"
 #include "game/playscreen/animations/finale/Dancer.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -16,11 +14,6 @@
 namespace game {
 
 namespace {
-
-/// Beside every scene, where only its own camera looks.
-constexpr Vec3 Place{-400, 0, 0};
-/// World units that are always seen.
-constexpr Vec2 Shown{7.2f, 12.4f};
 
 /// A shop of one of the characters. Its name, and two lines about it, are the terms `Name`, `Name`1 and `Name`2.
 constexpr struct Shop {
@@ -43,10 +36,7 @@ const Shop& NextShop()
 
 AdvertCard& AdvertCard::Open(AdvertFormat format, std::function<void(AdvertEvent::Kind)> tell)
 {
-    Object& object = Object::Create("Advert");
-    object.SetPosition(Place);
-    object.KeepAcrossScenes();
-    auto& card = object.Add<AdvertCard>();
+    auto& card = Cover::Open<AdvertCard>("Advert");
     card.format = format;
     card.tell = std::move(tell);
     card.total = card.left = format == AdvertFormat::Rewarded ? VideoSeconds : InterstitialSeconds;
@@ -68,19 +58,16 @@ Object& AdvertCard::AddSmall()
 
 void AdvertCard::Created()
 {
-    interlude.emplace();
+    Cover::Created();
     Speaker::SetPaused(true);
 }
 
 void AdvertCard::Build()
 {
-    view = Object::Create("Camera", &GetObject()).Add<Camera>();
-    view->depth = 200;  // in front of the loading screen
     Screen screen(GetObject(), Layer::Dialogs);
     BuildScene(screen);
     BuildFrame();
-    Fit();
-    Device::screenChanged.Listen(*this, &AdvertCard::Fit);
+    FitView();
 }
 
 void AdvertCard::BuildScene(Screen& screen)
@@ -130,7 +117,7 @@ void AdvertCard::BuildFrame()
     upper.At(0, 0).Picture("ui/round_blue", {1.1f, 1.1f});
     ring = upper.At(0, 0).Picture("effects/ring", {1.35f, 1.35f});
     count = upper.At(0, 0.02f).Value("", "number", {0.8f, 0.6f});
-    auto& cross = upper.At(0, 0).PictureButton("ui/close", Call(*this, &AdvertCard::Leave), {1.1f, 1.1f});
+    auto& cross = upper.At(0, 0).PictureButton("ui/close", Call(*this, &AdvertCard::Close), {1.1f, 1.1f});
     cross.IsCloseButton = true;
     cross.GetObject().SetName("CloseAdvert");
     close = cross.GetObject();
@@ -141,28 +128,25 @@ void AdvertCard::BuildFrame()
     const bool pays = format == AdvertFormat::Rewarded;
     note = lower.At(0, 0.25f).Text(pays ? "AdvertStay" : "AdvertOpen", "headline", {6.6f, 1.2f}, 2);
     if (!pays) return;
-    auto& done = lower.At(0, -0.9f).Button("Continue", "wideGreen", Call(*this, &AdvertCard::Leave));
+    auto& done = lower.At(0, -0.9f).Button("Continue", "wideGreen", Call(*this, &AdvertCard::Close));
     done.GetObject().SetName("FinishAdvert");
     collect = done.GetObject();
     collect->SetActive(false);
 }
 
-void AdvertCard::Fit()
+void AdvertCard::Fit(float side, float height)
 {
-    const float aspect = view->Aspect(), half = std::max(Shown.y / 2, Shown.x / 2 / aspect), side = half * aspect;
-    const float notch = aspect < 0.5f ? 0.6f : 0;
-    view->orthographicSize = half;
-    label->SetLocalPosition({1.2f - side, half - 0.65f - notch});
-    corner->SetLocalPosition({side - 0.9f, half - 0.9f - notch});
-    foot->SetLocalPosition({0, 1.75f - half});
+    const float notch = side / height < 0.5f ? 0.6f : 0;
+    label->SetLocalPosition({1.2f - side, height - 0.65f - notch});
+    corner->SetLocalPosition({side - 0.9f, height - 0.9f - notch});
+    foot->SetLocalPosition({0, 1.75f - height});
 }
 
 void AdvertCard::Update()
 {
     if (std::exchange(resumed, false)) Speaker::SetPaused(true);  // the game's sounds came back with it
     CountDown();
-    ReadTouch();
-    if (Input::CoverBackPressed()) Leave();
+    Cover::Update();
 }
 
 void AdvertCard::CountDown()
@@ -188,26 +172,10 @@ void AdvertCard::IsSeen()
     tell(AdvertEvent::Rewarded);
 }
 
-void AdvertCard::ReadTouch()
-{
-    const Touch* touch = Input::GetCoverTouch();
-    if (!touch) return;
-    Collider* under = Collider::At(view->ScreenToWorld(touch->position));
-    auto* button = under ? under->GetObject().Get<BaseButton>() : nullptr;
-    if (touch->phase == Touch::Phase::Began) {
-        pressed = button;
-        if (button) button->ButtonDown();
-    } else if (touch->phase == Touch::Phase::Ended || touch->phase == Touch::Phase::Cancelled) {
-        if (auto* last = std::exchange(pressed, nullptr).Get())
-            last->ButtonUp(last == button && touch->phase == Touch::Phase::Ended);
-    }
-}
-
-void AdvertCard::Leave()
+void AdvertCard::Close()
 {
     if (left > 0) return;
-    interlude.reset();
-    GetObject().Destroy();
+    Leave();
     if (tell) std::exchange(tell, nullptr)(AdvertEvent::Hidden);
 }
 
@@ -224,7 +192,7 @@ void AdvertCard::Paused(bool paused)
 
 void AdvertCard::Destroyed()
 {
-    interlude.reset();
+    Cover::Destroyed();
     Speaker::SetPaused(false);
 }
 

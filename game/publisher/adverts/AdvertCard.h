@@ -1,18 +1,16 @@
 #pragma once
 #include <functional>
-#include <optional>
 
-#include "engine/core/Interlude.h"
-#include "engine/drawing/Camera.h"
 #include "engine/tween/Tween.h"
 #include "game/publisher/adverts/AdvertNetwork.h"
+#include "game/shell/screens/Cover.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
 
 /// A full-screen advert: one of the characters praises what its shop sells while a short countdown runs. The game
 /// stands still behind it, and nothing else is touched.
-class AdvertCard : public Component {
+class AdvertCard : public Cover {
 public:
     /// Until an interstitial can be closed, and until a video has been seen: it ends no earlier.
     static constexpr float InterstitialSeconds = 3, VideoSeconds = 8;
@@ -28,27 +26,26 @@ public:
     void Paused(bool paused) override;
     void Destroyed() override;
 
+protected:
+    void Fit(float side, float height) override;
+    void GoBack() override { Close(); }
+
 private:
     void Build();
     void BuildScene(Screen& screen);
     void BuildFrame();
-    void Fit();
-    void ReadTouch();
     void CountDown();
     void IsSeen();
     /// The close button, or the back key.
-    void Leave();
+    void Close();
     void Click();
 
     AdvertFormat format = AdvertFormat::Interstitial;
     std::function<void(AdvertEvent::Kind)> tell;
-    std::optional<Interlude> interlude;
 
-    Ref<Camera> view;
     Ref<SpriteRenderer> ring;
     Ref<TextRenderer> count, line, note;
     Ref<Object> product, label, corner, close, foot, collect;
-    Ref<BaseButton> pressed;
     Tween bounce;
     std::string secondLine;
     float left = 0, total = 0;  // seconds of the countdown

@@ -15,7 +15,6 @@ void Cover::Created()
     view = Object::Create("Camera", &GetObject()).Add<Camera>();
     view->depth = 200;  // in front of the loading screen
     view->clears = false;
-    FitView();
     Device::screenChanged.Listen(*this, &Cover::FitView);
 }
 

@@ -32,7 +32,9 @@ protected:
     /// World units that are always seen.
     static constexpr Vec2 Shown{7.2f, 12.4f};
 
-    /// The view reaches so far from its middle. Also called when the screen changes.
+    /// Puts everything in its place: once all is there, and whenever the screen changes.
+    void FitView();
+    /// The view reaches so far from its middle.
     virtual void Fit(float side, float height) = 0;
     virtual void GoBack() {}
 
@@ -40,7 +42,6 @@ private:
     /// Beside every scene, where only its own camera looks.
     static constexpr Vec3 Place{-400, 0, 0};
 
-    void FitView();
     void ReadTouch();
 
     std::optional<Interlude> interlude;

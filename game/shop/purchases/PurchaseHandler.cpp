@@ -63,7 +63,7 @@ void PurchaseHandler::Initialized(bool canBeUsed, const std::string& problem)
 
 void PurchaseHandler::PurchaseButtonClick(const std::string& productId, CoinTable table)
 {
-    const char* refusal = isBuying                         ? "Please wait, purchase in progress"
+    const char* refusal = !buying.empty()                  ? "Please wait, purchase in progress"
                           : !isInitialized                 ? "Purchasing is not initialized"
                           : !Goods::Find(productId, table) ? "No product has this id"
                                                            : nullptr;
@@ -73,13 +73,13 @@ void PurchaseHandler::PurchaseButtonClick(const std::string& productId, CoinTabl
         if (!isInitialized) Start();  // it may be there the next time
         return;
     }
-    isBuying = true;
+    buying = productId;
     store->StartPurchase(productId, PayloadOf(table));
 }
 
 void PurchaseHandler::Deliver(const BillingPurchase& purchase)
 {
-    if (!purchase.Retry) isBuying = false;
+    if (!purchase.Retry) buying.clear();
     constexpr DebugLog<LogTags::MorvexPurchases> tell;
     MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
     auto goods = Goods::Find(purchase.ProductId, TableOf(purchase.Payload));
@@ -122,10 +122,12 @@ void PurchaseHandler::Fail(const BillingFailure& failure)
 {
     LogManager::Warning(LogTags::MorvexPurchases, "Purchase failed: {0} ({1})", failure.ProductId, failure.Message);
     if (failure.Retry) return;
-    isBuying = false;
+    // A store that can't tell which product means the one that it was asked for.
+    const std::string productId = failure.ProductId.empty() ? buying : failure.ProductId;
+    buying.clear();
     bool cancelled = failure.Code == ErrorCode::UserCancelled;
     MorvexBillingHelper::Instance().EndPurchase(
-        failure.ProductId, {cancelled ? PurchaseEnd::Result::Cancelled : PurchaseEnd::Result::Failed, {}});
+        productId, {cancelled ? PurchaseEnd::Result::Cancelled : PurchaseEnd::Result::Failed, {}});
 }
 
 }  // namespace game

@@ -31,8 +31,8 @@ private:
 
     std::unique_ptr<BillingProxy> store;
     bool isInitialized = false;
-    /// The store is asking the player for money.
-    bool isBuying = false;
+    /// The product that the store asks the player to pay; empty when there is none.
+    std::string buying;
 };
 
 }  // namespace game

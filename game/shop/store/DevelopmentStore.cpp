@@ -51,11 +51,6 @@ BillingProduct Offer(const std::string& productId)
 
 }  // namespace
 
-DevelopmentStore::~DevelopmentStore()
-{
-    answering.Stop();
-}
-
 void DevelopmentStore::InitializeBilling()
 {
     Later([this] { OnInitializeResult(true, ""); });
@@ -109,22 +104,6 @@ void DevelopmentStore::RetryPurchases()
             OnPurchaseSuccess(purchase);
         }
     });
-}
-
-void DevelopmentStore::Later(std::function<void()> answer)
-{
-    answers.push_back(std::move(answer));
-    if (!answering.IsRunning()) answering = RoutineRunner::Instance().Start(GiveAnswers(), nullptr);
-}
-
-Routine DevelopmentStore::GiveAnswers()
-{
-    while (!answers.empty()) {
-        co_await RealSeconds{AnswerTime};
-        auto answer = std::move(answers.front());
-        answers.pop_front();
-        answer();
-    }
 }
 
 }  // namespace game

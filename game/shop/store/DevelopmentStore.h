@@ -1,9 +1,8 @@
 #pragma once
-#include <deque>
 #include <functional>
 
-#include "engine/routines/Routine.h"
 #include "game/shop/store/BillingProxy.h"
+#include "game/shop/store/DelayedCalls.h"
 #include "game/shop/store/StoreSheet.h"
 
 namespace game {
@@ -18,25 +17,17 @@ public:
     static inline std::function<void(const BillingProduct&, std::function<void(StoreSheet::Answer)>)> ask =
         StoreSheet::Ask;
 
-    ~DevelopmentStore() override;
-
     void InitializeBilling() override;
     void QueryInventory(const std::vector<std::string>& productIds) override;
     void StartPurchase(const std::string& productId, const std::string& payload) override;
     void ConsumePurchase(const std::string& transactionId) override;
     void RetryPurchases() override;
 
-    /// `answering` ends with it.
-    static constexpr bool OutlivesRoutines = true;
-
 private:
     void Answer(StoreSheet::Answer answer, const std::string& productId, const std::string& payload);
-    /// Each answer comes in its turn.
-    void Later(std::function<void()> answer);
-    Routine GiveAnswers();
+    void Later(std::function<void()> answer) { answers.After(AnswerTime, std::move(answer)); }
 
-    std::deque<std::function<void()>> answers;
-    Run answering;
+    DelayedCalls answers;
 };
 
 }  // namespace game

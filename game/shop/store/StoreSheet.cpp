@@ -19,19 +19,14 @@ void StoreSheet::Ask(const BillingProduct& product, std::function<void(Answer)> 
     sheet.Fill(product);
 }
 
-void StoreSheet::Created()
-{
-    sheet = Object::Create("Sheet", &GetObject());
-    Cover::Created();
-}
-
 void StoreSheet::Fill(const BillingProduct& product)
 {
     constexpr Vec2 Everywhere{60, 60};
     Screen back(GetObject(), Layer::Dialogs);
     back.At(0, 0).Picture("effects/pixel", Everywhere).color = Color{0, 0, 0, 0.55f};
 
-    Screen page = back.On(*sheet);
+    Screen page = back.Group({}, "Sheet");
+    sheet = page.GetObject();
     page.At(0, Height / 2 - 0.5f).Picture("ui/panel", {7, Height + 1});  // its lower edge is out of sight
     page.At(0, Height - 0.65f).Text("StoreTitle", "small", {6, 0.6f});
     page.At(-2.2f, Height - 1.75f).Picture("ui/icon_coins", {1.5f, 1.3f});
@@ -42,6 +37,7 @@ void StoreSheet::Fill(const BillingProduct& product)
     page.At(-1.5f, Height - 5.7f).Button("StoreCancel", "grey", Call(*this, &StoreSheet::Give, Answer::Cancelled));
     page.At(1.5f, Height - 5.7f).Button("StoreFail", "red", Call(*this, &StoreSheet::Give, Answer::Failed));
 
+    FitView();
     Vec3 place = sheet->LocalPosition();
     sheet->SetLocalPosition({0, place.y - Height});
     Tween::LocalMoveY(*sheet, place.y, 0.3f).SetEase(Ease::OutCubic).SetUnscaled();

@@ -13,8 +13,6 @@ public:
     /// `answered` is called once, when the game has its screen back.
     static void Ask(const BillingProduct& product, std::function<void(Answer)> answered);
 
-    void Created() override;
-
 protected:
     void Fit(float side, float height) override;
     void GoBack() override { Give(Answer::Cancelled); }
