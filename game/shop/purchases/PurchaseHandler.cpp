@@ -2,6 +2,7 @@
 
 #include "engine/core/Guarded.h"
 #include "engine/files/Preferences.h"
+#include "game/core/database/DatabaseManager.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
@@ -94,6 +95,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     }
     tell("Purchase OK: {0}", purchase.ProductId);
     UpdatePreferences();
+    DatabaseManager::Instance().Close();  // written to the disk: a battery that dies takes nothing back either
     store->ConsumePurchase(purchase.TransactionId);
     tell("onSuccess: {0}", purchase.ProductId);
     if (!isNew) return;
