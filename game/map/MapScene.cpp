@@ -10,7 +10,6 @@
 #include "game/map/dialogs/EpisodeUnlockedDialog.h"
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/dialogs/NewLevelsDialog.h"
-#include "game/map/dialogs/PurchaseSuccessDialog.h"
 #include "game/map/dialogs/RateUsDialog.h"
 #include "game/map/dialogs/settings/LinkDeviceDialogs.h"
 #include "game/map/dialogs/settings/SettingsDialog.h"
@@ -169,7 +168,6 @@ void RegisterMap()
     DialogLibrary::EpisodeUnlockedDialog = &EpisodeUnlockedDialog::Prefab;
     DialogLibrary::EpisodeNavigationDialog = &EpisodeNavigationDialog::Prefab;
     DialogLibrary::SupportTicketDialog = &SupportDialog::Prefab;
-    DialogLibrary::PurchaseSuccessDialog = &PurchaseSuccessDialog::Prefab;
     DialogLibrary::BoosterUnlockedDialog = &BoosterUnlockedDialog::Prefab;
     DialogLibrary::RateUsDialog = &RateUsDialog::Prefab;
     RegisterLinkDevice();

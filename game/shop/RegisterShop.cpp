@@ -4,6 +4,7 @@
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/start/StartSteps.h"
 #include "game/shop/SalesRefresh.h"
+#include "game/shop/offers/RegisterOffers.h"
 #include "game/shop/purchases/DeliveryNews.h"
 #include "game/shop/purchases/MorvexBillingHelper.h"
 #include "game/shop/purchases/PurchaseHandler.h"
@@ -13,6 +14,7 @@ namespace game {
 
 void RegisterShop()
 {
+    RegisterOffers();
     PurchaseHandler::MakeStore = [] { return std::make_unique<DevelopmentStore>(); };
     StartSteps::Add(StartStep::Sales, [] {
         SalesRefresh::Instance().ReadSalesData();

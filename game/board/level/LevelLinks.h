@@ -23,6 +23,9 @@ struct CoinNeed {
     int Missing = 0;
 };
 
+/// What the player did in the coin shop.
+enum class CoinShopVisit { BoughtNothing, BoughtCoins, BoughtBundle };
+
 /// What a level asks of the live events, the publisher's services and the map, where exactly one of them answers. They
 /// set the functions once, before the game starts; until then a level plays as it does for a player who is offline and
 /// in no event. Who only wants to hear of levels is an `ILevelListener`.
@@ -46,8 +49,8 @@ struct LevelLinks {
     /// Moves that the publisher's settings take off levels 11 to 190.
     static inline std::function<int()> MovesTakenOff = [] { return 0; };
 
-    /// Opens the coin shop; `closed` is told whether something was bought. Without one a dialog says that it is closed.
-    static inline std::function<void(const CoinNeed&, std::function<void(bool bought)> closed)> OpenCoinShop;
+    /// Opens the coin shop. Without one a dialog says that it is closed.
+    static inline std::function<void(const CoinNeed&, std::function<void(CoinShopVisit)> closed)> OpenCoinShop;
 
     /// Coins were to be spent, in a level or on the map.
     static inline engine::Signal<Spending> CoinsSpent;

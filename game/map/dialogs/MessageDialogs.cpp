@@ -26,6 +26,8 @@ const Template MoreLevels = Message("MoreLevelsDialog", "characters/rudno", "Mor
                LifeHack = Message("LifeHackDialog", "dialogs/tazlo_sad", "LifeHackTitle", "LifeHackMessage"),
                Delivered = Message("PurchaseRetryCompletedDialog", "characters/pemko", "PurchaseDeliveredTitle",
                                    "PurchaseDeliveredMessage"),
+               NotBought =
+                   Message("PurchaseFailedDialog", "dialogs/pemko_sad", "PurchaseFailedTitle", "PurchaseFailedMessage"),
                NoConnection = Message("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "Error_Connection"),
                SupportSuccess = Message("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
                SupportFailed = Message("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
@@ -37,6 +39,7 @@ void RegisterMessageDialogs()
     DialogLibrary::MoreLevelsDialog = &MoreLevels;
     DialogLibrary::LifeHackDialog = &LifeHack;
     DialogLibrary::PurchaseRetryCompletedDialog = &Delivered;
+    DialogLibrary::PurchaseFailedDialog = &NotBought;
     DialogLibrary::NoConnectionDialog = &NoConnection;
     DialogLibrary::SupportSuccessDialog = &SupportSuccess;
     DialogLibrary::SupportFailedDialog = &SupportFailed;

@@ -50,7 +50,8 @@ void AddTopPanel(Object& top, float width)
 {
     constexpr float Height = 1.65f;
     Screen panel(top, Layer::UI, 500);
-    panel.At(0, Height / 2).Picture("map/top_bar", {3 * width, Height});
+    auto& bar = panel.At(0, Height / 2).Picture("map/top_bar", {3 * width, Height});
+    bar.GetObject().Add<Collider>(bar.size, Vec2{0, -Height / 2});  // what scrolls behind it can't be tapped
     // Goes on beside a notch.
     panel.At(0, Height / 2 + 0.47f).Picture("effects/pixel", {3 * width, 1}).color = Color::Rgb(0xFFD391);
 

@@ -5,6 +5,7 @@
 
 #include "game/core/outward/AdvertLink.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/core/tasks/Task.h"
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/map/icons/MapDisplay.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
@@ -12,6 +13,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
+#include "game/shop/catalogue/ShopVisit.h"
 
 namespace game {
 
@@ -101,8 +103,7 @@ void WheelPanel::DialogCreated()
 
 void WheelPanel::ShowButtons()
 {
-    bool hasCoins = InventoryHelper::Instance().CachedCoin() >= LuckyWheel::Price;
-    if (rolling || !hasCoins)
+    if (rolling)
         SpinButton->DisableButton();
     else
         SpinButton->EnableButton();
@@ -113,11 +114,19 @@ void WheelPanel::ShowButtons()
 
 void WheelPanel::OnClickSpin()
 {
-    if (rolling) return;
+    if (!rolling) Task(SellSpin(this));
+}
+
+Routine WheelPanel::SellSpin(Ref<WheelPanel> self)
+{
     LuckyWheel::Spin spin = LuckyWheel::Draw();
-    const LuckyWheel::Reward& won = spin.Won();
-    CoinsOnTheWay coins(won.Type == InventoryItemType::Coins ? won.Value : 0);
-    if (PayNow({"Wheel", LuckyWheel::Price, [&] { LuckyWheel::Give(won); }})) StartRoutine(Roll(spin, coins));
+    auto coins = std::make_shared<CoinsOnTheWay>();
+    bool paid = co_await Pay({ShopVisit::WHEEL, LuckyWheel::Price, [spin, coins] {
+                                  const LuckyWheel::Reward& won = spin.Won();
+                                  *coins = CoinsOnTheWay(won.Type == InventoryItemType::Coins ? won.Value : 0);
+                                  LuckyWheel::Give(won);
+                              }});
+    if (paid && self) self->StartRoutine(self->Roll(spin, *coins));
 }
 
 void WheelPanel::OnClickWatch()

@@ -31,6 +31,7 @@ public:
 
 private:
     void ShowButtons();
+    static Routine SellSpin(Ref<WheelPanel> self);
     Routine Roll(LuckyWheel::Spin spin, CoinsOnTheWay coins);
     void RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins);
 

@@ -84,11 +84,12 @@ TEST_F(ExtraMovesTest, CoinsThatWereBoughtForTheOfferPayIt)
 {
     InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
     int visits = 0;
-    Replaced shop(LevelLinks::OpenCoinShop, std::function([&](const CoinNeed& need, std::function<void(bool)> closed) {
+    Replaced shop(LevelLinks::OpenCoinShop,
+                  std::function([&](const CoinNeed& need, std::function<void(CoinShopVisit)> closed) {
                       EXPECT_EQ(need.Reason, "EGO-1");
                       EXPECT_EQ(need.Missing, 70);
                       if (++visits == 2) InventoryHelper().AddItemAmount(InventoryItemType::Coins, 500, false);
-                      closed(visits == 2);
+                      closed(visits == 2 ? CoinShopVisit::BoughtCoins : CoinShopVisit::BoughtNothing);
                   }));
     Play(Hopeless);
     LoseLevel();

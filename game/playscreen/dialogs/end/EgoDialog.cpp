@@ -21,6 +21,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shop/catalogue/SalesData.h"
+#include "game/shop/catalogue/ShopVisit.h"
 
 namespace game {
 
@@ -268,7 +269,7 @@ void EgoDialog::OnDialogClosed()
 
 Routine EgoDialog::Sell(Level* level, Ref<Attempt> attempt, int offer)
 {
-    bool paid = co_await Pay({"EGO-" + std::to_string(offer), PriceOf(offer)});
+    bool paid = co_await Pay({ShopVisit::EgoIdToTriggerReason(offer), PriceOf(offer)});
     if (BoosterManager* boosters = BoosterManager::InstanceOrNull()) boosters->UpdateBoosterCounts();
     if (!attempt) co_return;
     if (paid)

@@ -1,5 +1,7 @@
 #include "game/playscreen/dialogs/payment/BuyResourcesDialog.h"
 
+#include <algorithm>
+
 #include "engine/files/Texts.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/tasks/Task.h"
@@ -9,6 +11,7 @@
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shop/catalogue/SalesData.h"
+#include "game/shop/catalogue/ShopVisit.h"
 
 namespace game {
 
@@ -67,7 +70,10 @@ Routine BuyResourcesDialog::Sell(InventoryItemType item, Closed closed)
     Package goods = SalesData::Instance().GetBoosterPackage(item);
     bool hadEnough = InventoryHelper::Instance().CachedCoin() >= goods.CostInCoins;
     bool paid = co_await Pay(
-        {TermOf(item), goods.CostInCoins, [=] { InventoryHelper::Instance().AddItemAmount(item, goods.Count, true); }});
+        {.What = ShopVisit::InventoryItemTypeToTriggerReason(item),
+         .Price = goods.CostInCoins,
+         .Grant = [=] { InventoryHelper::Instance().AddItemAmount(item, goods.Count, true); },
+         .IsInBundles = std::ranges::find(BundlePackage::Boosters, item) != BundlePackage::Boosters.end()});
     if (!paid) {
         Offer(item, closed);
         co_return;

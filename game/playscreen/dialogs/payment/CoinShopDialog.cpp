@@ -14,16 +14,16 @@ const Template CoinShopDialog::Prefab =
         page.Button("Continue", "green", Call(dialog, &Dialog::Close));
     });
 
-void CoinShopDialog::Show(const CoinNeed& need, std::function<void(bool bought)> closed)
+void CoinShopDialog::Show(const CoinNeed& need, std::function<void(CoinShopVisit)> closed)
 {
     if (LevelLinks::OpenCoinShop) {
         LevelLinks::OpenCoinShop(need, std::move(closed));
         return;
     }
     if (auto* dialog = DialogManager::Instance().ShowDialog<CoinShopDialog>(Prefab))
-        dialog->OnDialogClosedAction = [closed = std::move(closed)] { closed(false); };
+        dialog->OnDialogClosedAction = [closed = std::move(closed)] { closed(CoinShopVisit::BoughtNothing); };
     else
-        closed(false);
+        closed(CoinShopVisit::BoughtNothing);
 }
 
 void AddPrice(Object& button, int coins)

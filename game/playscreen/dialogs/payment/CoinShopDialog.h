@@ -10,8 +10,8 @@ namespace game {
 class CoinShopDialog : public DefaultDialog {
 public:
     static const Template Prefab;
-    /// Opens the shop, if there is one. `closed` is told whether something was bought.
-    static void Show(const CoinNeed& need, std::function<void(bool bought)> closed = [](bool) {});
+    /// Opens the shop, if there is one.
+    static void Show(const CoinNeed& need, std::function<void(CoinShopVisit)> closed);
 };
 
 /// Puts a price in coins at the right of a button.

@@ -22,10 +22,12 @@ bool PayNow(const Purchase& purchase)
 RoutineFor<bool> Pay(Purchase purchase)
 {
     if (PayNow(purchase)) co_return true;
-    Question<bool> bought;
+    Question<CoinShopVisit> visit;
     int missing = purchase.Price - InventoryHelper::Instance().CachedCoin();
-    CoinShopDialog::Show({purchase.What, missing}, bought.Answerer());
-    co_return co_await bought&& PayNow(purchase);
+    CoinShopDialog::Show({purchase.What, missing}, visit.Answerer());
+    CoinShopVisit bought = co_await visit;
+    if (bought == CoinShopVisit::BoughtBundle && purchase.IsInBundles) co_return true;
+    co_return bought != CoinShopVisit::BoughtNothing&& PayNow(purchase);
 }
 
 }  // namespace game

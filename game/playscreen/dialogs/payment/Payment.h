@@ -13,6 +13,8 @@ struct Purchase {
     int Price = 0;
     /// Hands it over. Stored together with the payment: neither happens alone.
     std::function<void()> Grant = [] {};
+    /// Bundles of the coin shop hold it as well: who buys one there keeps his coins.
+    bool IsInBundles = false;
 };
 
 /// False, and nothing paid, without enough coins.

@@ -1,0 +1,149 @@
+#include <gmock/gmock.h>
+
+#include <algorithm>
+
+#include "game/core/identity/Settings.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/map/dialogs/MessageDialogs.h"
+#include "game/shop/RegisterShop.h"
+#include "game/shop/catalogue/SalesData.h"
+#include "game/shop/offers/BundleShopDialog.h"
+#include "game/shop/offers/BuyCoinsDialog.h"
+#include "game/shop/purchases/HighestBundle.h"
+#include "game/shop/purchases/PurchaseHandler.h"
+#include "game/shop/store/DevelopmentStore.h"
+#include "tests/level/PlayScene.h"
+
+using namespace engine;
+using namespace game;
+using namespace tests;
+using testing::ElementsAre;
+
+namespace {
+
+/// A player in a level, with the shop behind it. The store does what the test says.
+class OffersTest : public PlayScene {
+protected:
+    OffersTest()
+    {
+        Settings::Set("AdministrationAddress", "http://localhost:1/");
+        RegisterMessageDialogs();
+        RegisterShop();
+        PurchaseHandler::Instance().Start();
+        DevelopmentStore::ask = [this](const BillingProduct&, auto answered) { answered(answer); };
+        Seconds(1);
+    }
+    ~OffersTest() override
+    {
+        DevelopmentStore::ask = StoreSheet::Ask;
+        Settings::Set("AdministrationAddress", "");
+        LevelLinks::OpenCoinShop = nullptr;
+    }
+
+    static std::string Id(const std::string& product) { return "com.klonkadoo.dazzrow." + product; }
+    static void Buy(const std::string& product)
+    {
+        Press(Id(product));
+        Seconds(2);
+    }
+    /// From above, without what all products have in common.
+    static std::vector<std::string> Offers()
+    {
+        auto rows = DialogManager::Instance().GetActiveDialog()->GetObject().GetAll<OfferEntry>();
+        std::erase_if(rows, [](OfferEntry* row) { return !row->GetObject().IsActive(); });
+        std::ranges::sort(rows, std::greater(), [](OfferEntry* row) { return row->GetObject().Position().y; });
+        std::vector<std::string> ids;
+        for (OfferEntry* row : rows)
+            ids.push_back(row->BundleId.substr(row->BundleId.rfind('.') + 1));
+        return ids;
+    }
+    static std::vector<std::string> OffersFor(int missingCoins)
+    {
+        DialogManager::Instance().ClearAll();
+        LevelLinks::OpenCoinShop({"Hammer", missingCoins}, [](CoinShopVisit) {});
+        Seconds(1);
+        return Offers();
+    }
+
+    StoreSheet::Answer answer = StoreSheet::Answer::Bought;
+};
+
+TEST_F(OffersTest, WhoCannotPayBuysCoinsAndHasWhatHeWanted)
+{
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
+    Play(Hopeless);
+    LoseLevel();
+    Press("Buy");
+    ASSERT_TRUE(WaitForDialog("BuyCoinsBundleDialog"));
+    EXPECT_EQ(BuyCoinsDialog::TriggerReason, "EGO-1");
+
+    answer = StoreSheet::Answer::Cancelled;
+    Buy("2");
+    EXPECT_EQ(OpenDialog(), "PurchaseFailedDialog");
+    Press("Continue");
+    answer = StoreSheet::Answer::Bought;
+    Buy("2");
+    ASSERT_EQ(OpenDialog(), "PurchaseSuccessDialog");
+    Press("Continue");
+    Seconds(1.5);
+    EXPECT_TRUE(CanBeTapped());
+    EXPECT_EQ(Level().MovesLeft(), 5);
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 30 + 150 - 100);
+    EXPECT_EQ(BuyCoinsDialog::TriggerReason, "Store");
+}
+
+TEST_F(OffersTest, TheShopSellsOnButTheBeginnersBundleOnce)
+{
+    Play(Hopeless);
+    std::optional<CoinShopVisit> visit;
+    LevelLinks::OpenCoinShop({"Life", 50}, [&](CoinShopVisit made) { visit = made; });
+    Seconds(1);
+    Buy("bundle2");
+    Press("Close");
+    Seconds(1);
+    EXPECT_THAT(Offers(), ElementsAre("bundle13", "bundle7", "free_coin", "5", "10"));
+    Buy("5");
+    Press("Continue");
+    Seconds(1);
+    EXPECT_EQ(visit, CoinShopVisit::BoughtBundle);
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 200 + 200 + 500);
+    EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Dice), 1);
+}
+
+TEST_F(OffersTest, TheShortListFitsWhatIsMissingAndWhatWasBoughtBefore)
+{
+    Play(Hopeless);
+    EXPECT_THAT(OffersFor(0), ElementsAre("bundle2", "bundle7", "free_coin", "2", "5"));
+    EXPECT_THAT(OffersFor(250), ElementsAre("bundle7", "bundle13", "free_coin", "5", "10"));
+    HighestBundle::Update(Id("bundle13"));
+    EXPECT_THAT(OffersFor(0), ElementsAre("bundle25", "bundle13", "free_coin", "10", "20"));
+    HighestBundle::Update(Id("bundle100"));
+    EXPECT_THAT(OffersFor(0), ElementsAre("bundle100", "bundle50", "free_coin", "40", "80"));
+
+    SalesData& sales = SalesData::Instance();
+    sales.Bundles.clear();
+    EXPECT_THAT(OffersFor(0), ElementsAre("free_coin", "2", "5"));
+    sales.BundleCoins.clear();
+    EXPECT_THAT(OffersFor(0), ElementsAre("free_coin"));
+}
+
+TEST_F(OffersTest, CoinPacksFillTheirRowsAndLeaveOutWhatIsMissingOrTooSmall)
+{
+    Play(Hopeless);
+    auto show = [](int missing) {
+        DialogManager::Instance().ClearAll();
+        auto* dialog = DialogManager::Instance().ShowDialog<BuyCoinsDialog>(BuyCoinsDialog::Prefab);
+        dialog->DoNotDisplayUnder(missing);
+        Seconds(1);
+        return Offers();
+    };
+    EXPECT_THAT(show(0), ElementsAre("1", "5", "10", "20", "50", "100"));
+    EXPECT_THAT(show(600), ElementsAre("10", "20", "50", "100"));
+    UserIdHelper::Instance().IsPaidUser = true;
+    SalesData::Instance().Coins.resize(3);
+    EXPECT_THAT(show(101), ElementsAre("10", "5"));
+    Buy("5");
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 200 + 550) << "as this dialog showed it";
+}
+
+}  // namespace
