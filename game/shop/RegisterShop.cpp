@@ -21,7 +21,7 @@ void RegisterShop()
         SalesRefresh::Instance().RefreshFromBackend();
     });
     StartSteps::Add(StartStep::Sales, [] { PurchaseHandler::Instance().Start(); });
-    MorvexBillingHelper::delivered.Listen([](const Goods&) { DeliveryNews::Tell(); });
+    PurchaseLink::completed.Listen([](const CompletedPurchase&) { DeliveryNews::Tell(); });
     PurchaseLink::isPaying = [] {
         auto* loading = LoadingScreenDisplayer::InstanceOrNull();
         return MorvexBillingHelper::Instance().PurchaseInProgress() && loading && loading->IsLoadingBeingDiplayed();

@@ -28,6 +28,7 @@ void DeliveryNews::Tell()
 
 Routine DeliveryNews::TellOnMap()
 {
+    co_await NextFrame{};  // by then a shop that waited for them has taken it over
     co_await Until{IsMapQuiet};
     if (!MapLinks::RetryAppliedWithoutAnyAction) co_return;
     MapLinks::RetryAppliedWithoutAnyAction.Clear();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Tells the player of goods that arrived while no shop was waiting for them.
+/// Tells the player of goods that arrived when no shop was left to tell of them.
 class DeliveryNews {
 public:
     /// On the map as soon as nothing else is shown; otherwise the next map tells it.
