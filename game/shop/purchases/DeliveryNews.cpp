@@ -23,7 +23,7 @@ bool IsMapQuiet()
 
 void DeliveryNews::Tell()
 {
-    if (MapManager::InstanceOrNull()) Task(TellOnMap());
+    if (MapManager::InstanceOrNull()) Task{TellOnMap()};
 }
 
 Routine DeliveryNews::TellOnMap()
