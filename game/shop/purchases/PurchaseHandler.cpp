@@ -2,6 +2,7 @@
 
 #include "engine/core/Guarded.h"
 #include "engine/files/Preferences.h"
+#include "game/core/clock/MorvexDateTime.h"
 #include "game/core/database/DatabaseManager.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -86,8 +87,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     auto goods = Goods::Find(purchase.ProductId, TableOf(purchase.Payload));
     bool isNew = !PurchaseDao::Instance().IsGranted(purchase.TransactionId);
     if (isNew && !Grant(purchase, goods)) {
-        // Never completed: the store delivers it again, to a later version of the game if need be, or returns the
-        // money.
+        // Never completed: the store delivers it again, perhaps to a later version of the game, or returns the money.
         LogManager::Fault(LogTags::MorvexPurchases, "User has been charged however {0} can not be handed over!",
                           purchase.ProductId);
         billing.EndPurchase(purchase.ProductId, {});
@@ -113,6 +113,7 @@ bool PurchaseHandler::Grant(const BillingPurchase& purchase, const std::optional
         Transaction grant;
         PurchaseDao::Instance().Add(purchase.TransactionId, purchase.ProductId);
         goods->Grant();
+        if (!UserIdHelper::Instance().IsPaidUser) MorvexDateTime::ResetTime();  // who pays is trusted with the clock
         InventoryHelper::Instance().SetUserType(USER_TYPE_PAID, true);
         MapLinks::RetryAppliedWithoutAnyAction = true;
         grant.Commit();

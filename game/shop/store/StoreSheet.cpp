@@ -30,8 +30,8 @@ void StoreSheet::Fill(const BillingProduct& product)
     page.At(0, Height / 2 - 0.5f).Picture("ui/panel", {7, Height + 1});  // its lower edge is out of sight
     page.At(0, Height - 0.65f).Text("StoreTitle", "small", {6, 0.6f});
     page.At(-2.2f, Height - 1.75f).Picture("ui/icon_coins", {1.5f, 1.3f});
-    page.At(0.3f, Height - 1.75f).Value(product.Title, "headline", {3.3f, 1.2f}, 2);
-    page.At(2.4f, Height - 1.75f).Value(MorvexBillingHelper::CreatePriceText(product), "headline", {1.7f, 0.8f});
+    page.At(0.8f, Height - 1.5f).Value(product.Title, "headline", {4, 0.7f});
+    page.At(0.8f, Height - 2.1f).Value(MorvexBillingHelper::CreatePriceText(product), "headline", {4, 0.7f});
     page.At(0, Height - 3).Text("StoreTakesNoMoney", "body", {6, 1.2f}, 2);
     page.At(0, Height - 4.35f).Button("StoreBuy", "wideGreen", Call(*this, &StoreSheet::Give, Answer::Bought));
     page.At(-1.5f, Height - 5.7f).Button("StoreCancel", "grey", Call(*this, &StoreSheet::Give, Answer::Cancelled));
