@@ -154,12 +154,10 @@ void RegisterMap()
 {
     SceneManager::Register(MorvexSceneManager::GetSceneName(Scenes::Map), BuildScene);
     RegisterMapSteps();
-    static const Template shop = PageNotice("ShopPage", "characters/pemko", "CoinShop", "ShopClosed"),
-                          teams =
+    static const Template teams =
                               PageNotice("SocialPage", "characters/rudno", "MaintenanceBreak", "MaintenanceBreakDesc"),
                           ranking = PageNotice("LeaderboardPage", "characters/tazlo", "MaintenanceBreak",
                                                "MaintenanceBreakDesc");
-    MapPages::SetDefault(MapPage::Shop, shop);
     MapPages::SetDefault(MapPage::Lives, LivesPageController::Prefab);
     MapPages::SetDefault(MapPage::Social, teams);
     MapPages::SetDefault(MapPage::Leaderboard, ranking);

@@ -5,6 +5,9 @@
 #include "game/core/identity/Settings.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/map/dialogs/MessageDialogs.h"
+#include "game/map/wheel/WheelPanel.h"
+#include "game/playscreen/dialogs/payment/BuyResourcesDialog.h"
+#include "game/publisher/analytics/EventSender.h"
 #include "game/shop/RegisterShop.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/shop/offers/BundleShopDialog.h"
@@ -17,7 +20,10 @@
 using namespace engine;
 using namespace game;
 using namespace tests;
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Field;
 
 namespace {
 
@@ -26,6 +32,7 @@ class OffersTest : public PlayScene {
 protected:
     OffersTest()
     {
+        EventSender::Consume = [this](const EventData& event) { told.push_back(event); };
         Settings::Set("AdministrationAddress", "http://localhost:1/");
         RegisterMessageDialogs();
         RegisterShop();
@@ -35,9 +42,10 @@ protected:
     }
     ~OffersTest() override
     {
+        EventSender::Consume = nullptr;
         DevelopmentStore::ask = StoreSheet::Ask;
         Settings::Set("AdministrationAddress", "");
-        LevelLinks::OpenCoinShop = nullptr;
+        LevelLinks::OpenCoinShop = closedShop;
     }
 
     static std::string Id(const std::string& product) { return "com.klonkadoo.dazzrow." + product; }
@@ -65,6 +73,8 @@ protected:
         return Offers();
     }
 
+    decltype(LevelLinks::OpenCoinShop) closedShop = LevelLinks::OpenCoinShop;
+    std::vector<EventData> told;
     StoreSheet::Answer answer = StoreSheet::Answer::Bought;
 };
 
@@ -75,7 +85,10 @@ TEST_F(OffersTest, WhoCannotPayBuysCoinsAndHasWhatHeWanted)
     LoseLevel();
     Press("Buy");
     ASSERT_TRUE(WaitForDialog("BuyCoinsBundleDialog"));
-    EXPECT_EQ(BuyCoinsDialog::TriggerReason, "EGO-1");
+    EventSender::Start();
+    EventSender::Dispose();
+    EXPECT_THAT(told, Contains(AllOf(Field(&EventData::N, "BuyCoinsPopupOpened"), Field(&EventData::V, 30),
+                                     Field(&EventData::St3, "EGO-1"))));
 
     answer = StoreSheet::Answer::Cancelled;
     Buy("2");
@@ -90,6 +103,36 @@ TEST_F(OffersTest, WhoCannotPayBuysCoinsAndHasWhatHeWanted)
     EXPECT_EQ(Level().MovesLeft(), 5);
     EXPECT_EQ(InventoryHelper().CachedCoin(), 30 + 150 - 100);
     EXPECT_EQ(BuyCoinsDialog::TriggerReason, "Store");
+}
+
+TEST_F(OffersTest, WhoBuysABundleForABoosterKeepsItsCoins)
+{
+    Play(Hopeless);
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
+    auto* offer = DialogManager::Instance().ShowDialog<BuyResourcesDialog>(BuyResourcesDialog::Prefab);
+    std::optional<InventoryItemType> bought;
+    offer->SetResourceItem(InventoryItemType::Hammer, [&](InventoryItemType item) { bought = item; });
+    offer->AddResources();
+    Seconds(1);
+    Buy("bundle7");
+    Press("Continue");
+    Seconds(1);
+    EXPECT_EQ(bought, InventoryItemType::None) << "it isn't taken into the hand at once";
+    EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Hammer), 1);
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 530);
+}
+
+TEST_F(OffersTest, TheWheelWaitsForTheShopAndTurns)
+{
+    Play(Hopeless);
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 0, false, false);
+    auto* wheel = DialogManager::Instance().ShowDialog<WheelPanel>(WheelPanel::Prefab);
+    Seconds(1);
+    Press("Spin");
+    ASSERT_TRUE(WaitForDialog("BuyCoinsBundleDialog"));
+    Buy("2");
+    Press("Continue");
+    EXPECT_TRUE(RunUntil([&] { return OpenDialog() == "WheelPanel" && wheel->IsRolling(); }, 3));
 }
 
 TEST_F(OffersTest, TheShopSellsOnButTheBeginnersBundleOnce)

@@ -49,8 +49,8 @@ struct LevelLinks {
     /// Moves that the publisher's settings take off levels 11 to 190.
     static inline std::function<int()> MovesTakenOff = [] { return 0; };
 
-    /// Opens the coin shop. Without one a dialog says that it is closed.
-    static inline std::function<void(const CoinNeed&, std::function<void(CoinShopVisit)> closed)> OpenCoinShop;
+    static inline std::function<void(const CoinNeed&, std::function<void(CoinShopVisit)> closed)> OpenCoinShop =
+        [](const CoinNeed&, auto closed) { closed(CoinShopVisit::BoughtNothing); };
 
     /// Coins were to be spent, in a level or on the map.
     static inline engine::Signal<Spending> CoinsSpent;

@@ -8,8 +8,8 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/shop/catalogue/SalesData.h"
-#include "game/shop/offers/BundleEntry.h"
-#include "game/shop/offers/CoinsEntry.h"
+#include "game/shop/offers/rows/BundleEntry.h"
+#include "game/shop/offers/rows/CoinsEntry.h"
 #include "game/shop/purchases/HighestBundle.h"
 #include "game/shop/purchases/MorvexBillingHelper.h"
 
@@ -43,7 +43,7 @@ BundleContent& BundleContent::Add(Screen& place)
     scroll.ScrollArea = area;
     scroll.Content = rows.GetObject();
     offers.ScrollController = scroll;
-    offers.content = [rows] { return rows; };
+    offers.content = rows;
     offers.MoreOffersButton =
         rows.At(0, 0).Button("MoreOffers", "wideBlue", Call(offers, &BundleContent::OnMoreOffersClick));
     offers.MoreOffersButton->GetObject().SetActive(false);
@@ -64,6 +64,8 @@ void BundleContent::Init(OfferEntry::Click bundleClicked, OfferEntry::Click coin
 void BundleContent::Prepare()
 {
     CreateEntries();
+    MorvexBillingHelper::delivered.Listen(*this,
+                                          [self = Ref(this)](const Goods&) { self->MakePayerAndUpdateOffers(); });
 }
 
 void BundleContent::AddRow(Rows& rows, OfferEntry& row)
@@ -75,7 +77,7 @@ void BundleContent::AddRow(Rows& rows, OfferEntry& row)
 void BundleContent::CreateEntries()
 {
     const SalesData& sales = SalesData::Instance();
-    Screen list = content();
+    Screen& list = *content;
     for (const BundlePackage& bundle : sales.Bundles) {
         bool isForBeginners = &bundle == &sales.Bundles.front();
         if (bundle.Coins < needed || (isForBeginners && !ShouldDisplayBeginnersBundle())) continue;
@@ -197,7 +199,6 @@ void BundleContent::DisableColliders()
         for (auto& row : *rows)
             row->DisableColliders();
     MoreOffersButton->CanBeClicked = false;
-    ScrollController->Lock();
 }
 
 void BundleContent::EnableColliders()
@@ -207,12 +208,16 @@ void BundleContent::EnableColliders()
         for (auto& row : *rows)
             row->EnableColliders();
     MoreOffersButton->CanBeClicked = true;
-    ScrollController->Unlock();
 }
 
-/// The free coins wait until there is a video.
 void BundleContent::Update()
 {
+    // The store may tell its prices late.
+    if (!std::exchange(hasStorePrices, MorvexBillingHelper::Instance().IsReady()) && hasStorePrices)
+        for (auto* rows : {&bundles, &coins})
+            for (auto& row : *rows)
+                if (row != freeCoins) row->PriceText->text = PriceOf(row->BundleId);
+    // The free coins wait until there is a video.
     if (!freeCoins || isBlocked) return;
     bool isReady = AdvertLink::IsVideoReady();
     if (isReady == freeCoins->Button->CanBeClicked) return;

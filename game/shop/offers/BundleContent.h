@@ -1,9 +1,9 @@
 #pragma once
-#include <functional>
+#include <optional>
 #include <vector>
 
 #include "game/shell/lists/VerticalScrollController.h"
-#include "game/shop/offers/OfferEntry.h"
+#include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
 
@@ -46,16 +46,16 @@ private:
     int FirstInitialOrder() const;
     /// In the order in which they stand: who has bought a bundle sees the largest one first.
     void LayOut(Rows rows, bool animated);
-    void AddRow(Rows& rows, OfferEntry& row);
+    static void AddRow(Rows& rows, OfferEntry& row);
 
-    /// Adds rows to the scrolled part.
-    std::function<Screen()> content;
+    /// The scrolled part.
+    std::optional<Screen> content;
     Rows bundles, coins;
     Ref<OfferEntry> freeCoins;
     OfferEntry::Click onBundle, onCoins;
     int needed = 0;
     float contentHeight = 0;
-    bool showsAll = false, isBlocked = false;
+    bool showsAll = false, isBlocked = false, hasStorePrices = false;
 };
 
 }  // namespace game

@@ -91,6 +91,7 @@ void BundleShopDialog::PlayDialogInAnimation()
     ActivateDialog(true);
     EnableColliders();
     CurrentBundleContent->EnableColliders();
+    CurrentBundleContent->ScrollController->Unlock();  // from the dialog that was in front
 }
 
 void BundleShopDialog::Buy(const std::string& productId)

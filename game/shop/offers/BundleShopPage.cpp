@@ -40,8 +40,6 @@ void BundleShopPage::FirstFrame()
     LayOut();
     CurrentBundleContent->ShowAllOffers(false);
     MapPageSizer::Instance().OnResize.Listen(*this, [self = Ref(this)](float) { self->LayOut(); });
-    MorvexBillingHelper::delivered.Listen(
-        *this, [self = Ref(this)](const Goods&) { self->CurrentBundleContent->MakePayerAndUpdateOffers(); });
 }
 
 void BundleShopPage::LayOut()

@@ -4,7 +4,7 @@
 
 #include "game/shell/dialogs/SimpleDialog.h"
 #include "game/shop/catalogue/ShopVisit.h"
-#include "game/shop/offers/CoinsEntry.h"
+#include "game/shop/offers/rows/CoinsEntry.h"
 #include "game/shop/purchases/MorvexBillingHelper.h"
 
 namespace game {

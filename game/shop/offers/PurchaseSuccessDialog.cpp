@@ -5,7 +5,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/motion/Rotate.h"
-#include "game/shop/offers/OfferEntry.h"
+#include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 
 #include "engine/drawing/particles/ParticleSystem.h"
 #include "game/shell/dialogs/SimpleDialog.h"
-#include "game/shop/offers/BundleBoosterItem.h"
+#include "game/shop/offers/rows/BundleBoosterItem.h"
 #include "game/shop/purchases/Goods.h"
 
 namespace game {

@@ -3,7 +3,6 @@
 #include "engine/files/Texts.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/tasks/Task.h"
-#include "game/playscreen/dialogs/payment/CoinShopDialog.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -13,6 +12,19 @@
 #include "game/shop/catalogue/SalesData.h"
 
 namespace game {
+
+namespace {
+
+/// At the right of the button's words.
+void AddPrice(Object& button, int coins)
+{
+    Screen face(button, Layer::Dialogs, 1000);
+    face.At(0.7f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
+    face.At(1.5f, 0.06f).Value(std::to_string(coins), "button", {0.95f, 0.8f});
+    if (Object* text = button.FindChild("Refill")) text->SetLocalPosition({-0.85f, 0.06f});
+}
+
+}  // namespace
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/playscreen/dialogs/payment/CoinShopDialog.h"
 
 namespace game {
 
@@ -24,7 +23,7 @@ RoutineFor<bool> Pay(Purchase purchase)
     if (PayNow(purchase)) co_return true;
     Question<CoinShopVisit> visit;
     int missing = purchase.Price - InventoryHelper::Instance().CachedCoin();
-    CoinShopDialog::Show({purchase.What, missing}, visit.Answerer());
+    LevelLinks::OpenCoinShop({purchase.What, missing}, visit.Answerer());
     CoinShopVisit bought = co_await visit;
     if (bought == CoinShopVisit::BoughtBundle && purchase.IsInBundles) co_return true;
     co_return bought != CoinShopVisit::BoughtNothing&& PayNow(purchase);

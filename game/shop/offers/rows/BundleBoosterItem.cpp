@@ -1,4 +1,4 @@
-#include "game/shop/offers/BundleBoosterItem.h"
+#include "game/shop/offers/rows/BundleBoosterItem.h"
 
 #include "engine/files/Texts.h"
 #include "game/shell/images/SharedImageLibrary.h"

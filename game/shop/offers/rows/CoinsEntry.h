@@ -1,6 +1,6 @@
 #pragma once
 #include "game/shop/catalogue/SalesData.h"
-#include "game/shop/offers/OfferEntry.h"
+#include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
 

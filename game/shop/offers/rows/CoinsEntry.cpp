@@ -1,4 +1,4 @@
-#include "game/shop/offers/CoinsEntry.h"
+#include "game/shop/offers/rows/CoinsEntry.h"
 
 #include <algorithm>
 

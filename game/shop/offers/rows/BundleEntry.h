@@ -2,8 +2,8 @@
 #include <array>
 
 #include "game/shop/catalogue/SalesData.h"
-#include "game/shop/offers/BundleBoosterItem.h"
-#include "game/shop/offers/OfferEntry.h"
+#include "game/shop/offers/rows/BundleBoosterItem.h"
+#include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
 

@@ -1,7 +1,8 @@
-#include "game/shop/offers/BundleEntry.h"
+#include "game/shop/offers/rows/BundleEntry.h"
 
 #include "engine/files/Texts.h"
 #include "engine/tween/Tween.h"
+#include "game/shell/effects/BrelmShine.h"
 #include "game/shell/motion/Rotate.h"
 
 namespace game {
@@ -58,7 +59,7 @@ BundleEntry& BundleEntry::Add(Screen& list)
     entry.PriceText = AddPriceField(card, {1.95f, -1.66f}, {3.3f, 1.2f});
 
     Screen badge = card.At(3.2f, 1.9f).Group({}, "Badge");
-    badge.At(0, 0).Picture("shop/sticker", {1.7f, 1.7f});
+    badge.At(0, 0).Picture("shop/sticker", {1.7f, 1.7f}).GetObject().Add<BrelmShine>();
     badge.GetObject().SetLocalRotation(-12);
     entry.Badge = badge.GetObject();
     entry.BadgeText = badge.At(0, 0.02f).Value("", "sticker", {1.3f, 0.95f}, 2);

@@ -1,4 +1,4 @@
-#include "game/shop/offers/OfferEntry.h"
+#include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
 
