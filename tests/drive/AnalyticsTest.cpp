@@ -19,7 +19,7 @@ struct ReportedGame : DrivenGame {
 
     std::vector<Json> Events(const Story& story) const
     {
-        Result played = Drive(story.text, "--data " + data + " --home " + home);
+        Result played = Drive(story.text, "--server http://127.0.0.1:9/ --data " + data + " --home " + home);
         EXPECT_EQ(played.status, 0) << played.errors;
         std::vector<Json> events;
         std::istringstream log(played.errors);
@@ -48,6 +48,11 @@ TEST_F(ReportedGame, TellsWhatAPlayerDoes)
         PutLevel(home, level, level == 7 ? TrickyLevel : EasyLevel);
     Story story;
     story.Begin();
+    story.Tap("object ShopTab", 2);
+    story.Tap("360 400", 2);  // the first offer
+    story.Tap("object StoreBuy", 6);
+    story.Tap("object Continue", 6);
+    story.Tap("object MapTab", 2);
     for (int level = 3; level <= 6; ++level) {
         story.StartFromMap();
         story.Win();
@@ -72,6 +77,7 @@ TEST_F(ReportedGame, TellsWhatAPlayerDoes)
     std::string told;
     for (const Json& event : Events(story)) {
         const Json& data = event["data"];
+        if (event["event"] == "ServerError") continue;  // there is none
         if (event["st1"] == "level_end") {
             told += "End of " + data["level"].dump() + " with " + data["result"].dump() + "\n";
             continue;
@@ -87,6 +93,7 @@ End of 1 with 3
 LevelStart 2 2 Automatic Easy
 End of 2 with 3
 ConsentPopup 3 1
+PurchaseSuccess 3 200 1.99 USD
 LevelStart 3 3 Map Easy
 End of 3 with 3
 LevelStart 4 4 Map Easy

@@ -13,11 +13,23 @@ struct CompletedPurchase {
     std::string title;
     float price = 0;
     std::string currency;
+    /// That it brought.
+    int coins = 0;
+};
+
+/// One that came to nothing, also because the player changed his mind.
+struct FailedPurchase {
+    std::string productId;
+    float price = 0;
+    std::string currency;
+    /// What the store says about it.
+    std::string reason;
 };
 
 struct PurchaseLink {
     /// Once for each purchase: statistics and adverts count it.
     static inline engine::Signal<const CompletedPurchase&> completed;
+    static inline engine::Signal<const FailedPurchase&> failed;
     /// The player is in the store, which covers the game.
     static inline std::function<bool()> isPaying = [] { return false; };
 };

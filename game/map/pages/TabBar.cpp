@@ -25,14 +25,17 @@ TabBar& TabBar::Add(Object& panel, float width, ContainerManager& pages)
     auto& bar = panel.Add<TabBar>();
     bar.part = width / 6;
     Screen screen(panel, Layer::UI, 500);
-    screen.At(0, -Height / 2 - 1).Picture("map/tab_bar", {3 * width, Height + 1.2f});
+    // The tabs belong to the picture, so that touches too find them in front of the pages.
+    auto& background = screen.At(0, -Height / 2 - 1).Picture("map/tab_bar", {3 * width, Height + 1.2f});
     auto& highlight = screen.At(0, -Height / 2).Picture("map/tab_highlight", {2 * bar.part, Height});
     bar.Highlight = highlight.GetObject();
     for (auto& separator : bar.Separators)
         separator = screen.At(0, -Height / 2).Picture("map/tab_separator").GetObject();
     for (int i = 0; i < MapPages::Count; ++i) {
         Tab& tab = bar.Tabs[std::size_t(i)];
-        auto& area = screen.At(0, 0).Area({bar.part, Height}, Call(pages, &ContainerManager::SlideTo, MapPage(i)));
+        auto& area = screen.On(background.GetObject())
+                         .At(0, Height / 2 + 1)
+                         .Area({bar.part, Height}, Call(pages, &ContainerManager::SlideTo, MapPage(i)));
         tab.Button = area.GetObject();
         tab.Button->SetName(Looks[i].Term);
         Screen face = screen.On(*tab.Button);

@@ -9,6 +9,7 @@
 #include "game/board/level/LevelEndRecord.h"
 #include "game/core/Service.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/publisher/analytics/EventBuilding.h"
@@ -27,7 +28,11 @@ constexpr DebugLog<LogTags::EventSender> Tell;
 void Log(const EventData& event)
 {
     Tell("Consuming event > {0}", event.N);
-    if (LogManager::Enabled) Tell("{0}", event.AsJson().dump(-1, ' ', false, Json::error_handler_t::replace));
+    if (!LogManager::Enabled) return;
+    Json told = event.AsJson();
+    // A log is no place for what proves a purchase.
+    if (Json& data = told["data"]; data.is_object()) data.erase("transaction_id");
+    Tell("{0}", told.dump(-1, ' ', false, Json::error_handler_t::replace));
 }
 
 struct Sending : Service<Sending> {
@@ -68,6 +73,19 @@ std::shared_ptr<const JsonEventData> DefaultRecord(std::string_view name)
     if (name == Tags::BOOSTER_USE) return Filled<JsonSessionDataWithInventory>();
     if (std::find(Plain.begin(), Plain.end(), name) != Plain.end()) return Filled<JsonBaseData>();
     return nullptr;
+}
+
+template <class Purchase>
+JsonPurchaseData& FillPurchase(EventData& event, const Purchase& purchase, int coinsBefore)
+{
+    event.L = EventSender::GetActiveLevelNo();
+    event.V = coinsBefore;
+    event.St2 = TextOf(purchase.price);
+    event.St3 = purchase.currency;
+    auto& data = Attach<JsonPurchaseData>(event);
+    data.product_id = purchase.productId;
+    data.hc_before_purchase = std::to_string(coinsBefore);
+    return data;
 }
 
 std::string NameOf(InventoryItemType type)
@@ -176,26 +194,23 @@ void EventSender::SendBuyCoinsDialogOpenEvent(int coinsBeforePurchase, const std
     });
 }
 
-void EventSender::SendPurchaseAnalyticsData(bool success, const SoldProduct& product, const std::string& transactionId,
-                                            const std::string& orderId, int coinsBeforePurchase,
-                                            const std::string& errorText, const std::string& triggerReason)
+void EventSender::SendPurchaseAnalyticsData(const CompletedPurchase& purchase)
 {
-    Report(success ? AnalyticsTags::PURCHASE_SUCCESS : AnalyticsTags::PURCHASE_FAIL, [&](EventData& event) {
-        event.L = GetActiveLevelNo();
-        event.V = coinsBeforePurchase;
-        event.St2 = product.PriceText;
-        event.St3 = product.Currency;
-        auto& data = Attach<JsonPurchaseData>(event);
-        data.product_id = product.Id;
-        data.hc_before_purchase = std::to_string(coinsBeforePurchase);
-        data.trigger_reason = triggerReason;
-        data.transaction_id = transactionId;
-        data.orderId = orderId;
+    Report(AnalyticsTags::PURCHASE_SUCCESS, [&](EventData& event) {
+        FillPurchase(event, purchase, Coins() - purchase.coins).transaction_id = purchase.transactionId;
+    });
+}
+
+void EventSender::SendPurchaseAnalyticsData(const FailedPurchase& purchase)
+{
+    Report(AnalyticsTags::PURCHASE_FAIL, [&](EventData& event) {
+        JsonPurchaseData& data = FillPurchase(event, purchase, Coins());
         // The store's code, without what it says about the buyer.
         constexpr std::string_view Code = "Code", About = "UserInfo";
-        std::size_t code = errorText.find(Code), about = errorText.rfind(About);
+        const std::string& reason = purchase.reason;
+        std::size_t code = reason.find(Code), about = reason.rfind(About);
         if (code != std::string::npos && about != std::string::npos && about >= code + Code.size())
-            data.error_code = errorText.substr(code, about + About.size() - code);
+            data.error_code = reason.substr(code, about + About.size() - code);
     });
 }
 

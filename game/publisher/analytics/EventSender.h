@@ -11,15 +11,11 @@
 
 namespace game {
 
-struct JsonLevelEndData;
+struct CompletedPurchase;
+struct FailedPurchase;
 struct JsonTeamEdit;
 struct LevelEndRecord;
 struct LifeHackData;
-
-/// What the store sells for money, as events tell it.
-struct SoldProduct {
-    std::string Id, PriceText, Currency;
-};
 
 /// What events tell about a team.
 struct TeamFigures {
@@ -33,7 +29,8 @@ struct TeamFigures {
 };
 
 /// The analytics of the game: one call for each thing that is worth knowing, which becomes an event in a queue. Folders
-/// below this one report through `Analytics::Send`. A report that fails costs nobody anything but itself.
+/// below this one report through `Analytics::Send`. A report that fails costs nobody anything but itself. All of it is
+/// for the main thread.
 ///
 /// Unless it says otherwise an event has the player's level (the next one to win) as `L` and his id as `St1`. For who
 /// is in the champions league, `L` is the negative number of the level that his stage plays.
@@ -64,9 +61,9 @@ public:
                                  const std::string& lifeRefillStatus);
     /// `triggerReason`: why the player came to the shop.
     static void SendBuyCoinsDialogOpenEvent(int coinsBeforePurchase, const std::string& triggerReason);
-    static void SendPurchaseAnalyticsData(bool success, const SoldProduct& product, const std::string& transactionId,
-                                          const std::string& orderId, int coinsBeforePurchase,
-                                          const std::string& errorText, const std::string& triggerReason);
+    /// For real money.
+    static void SendPurchaseAnalyticsData(const CompletedPurchase& purchase);
+    static void SendPurchaseAnalyticsData(const FailedPurchase& purchase);
 
     // Rewards, told once the player has them.
     static void SendZiboChestEvent(const RewardAmounts& rewards);

@@ -1,11 +1,13 @@
 #include "game/publisher/analytics/RegisterAnalytics.h"
 
+#include "engine/files/Preferences.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelResult.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/PurchaseLink.h"
 #include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
 #include "game/publisher/analytics/AdjustHelper.h"
 #include "game/publisher/analytics/EventSender.h"
@@ -44,6 +46,13 @@ void RegisterAnalytics()
         EventSender::SendSpendingData(spent.What, spent.CoinsBefore, spent.Cost, spent.Success,
                                       OutOfLivesDialog::RefillStatus);
     });
+    PurchaseLink::completed.Listen([](const CompletedPurchase& purchase) {
+        EventSender::SendPurchaseAnalyticsData(purchase);
+        if (Preferences::GetInt("PurchaseCount") == 1) AdjustHelper::SendFirstPurchaseEvent(purchase);
+        AdjustHelper::SendPurchaseEvent(purchase);
+    });
+    PurchaseLink::failed.Listen(
+        [](const FailedPurchase& purchase) { EventSender::SendPurchaseAnalyticsData(purchase); });
     PlayerLink::sendLifeHackEvent.Listen(EventSender::SendLifeHackEvent);
 }
 

@@ -101,8 +101,8 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     if (!isNew) return;
 
     auto product = billing.GetBillingProduct(purchase.ProductId).value_or(BillingProduct());
-    PurchaseLink::completed(
-        {purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(), product.Currency});
+    PurchaseLink::completed({purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(),
+                             product.Currency, goods->Coins});
     if (!billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods})) billing.delivered(*goods);
 }
 
@@ -129,8 +129,10 @@ void PurchaseHandler::Fail(const BillingFailure& failure)
     const std::string productId = failure.ProductId.empty() ? buying : failure.ProductId;
     buying.clear();
     bool cancelled = failure.Code == ErrorCode::UserCancelled;
-    MorvexBillingHelper::Instance().EndPurchase(
-        productId, {cancelled ? PurchaseEnd::Result::Cancelled : PurchaseEnd::Result::Failed, {}});
+    MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
+    auto product = billing.GetBillingProduct(productId).value_or(BillingProduct());
+    PurchaseLink::failed({productId, product.PriceAsFloat(), product.Currency, failure.Message});
+    billing.EndPurchase(productId, {cancelled ? PurchaseEnd::Result::Cancelled : PurchaseEnd::Result::Failed, {}});
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
 #include "game/publisher/analytics/WembaAnalytics.h"
+#include "game/shop/catalogue/ShopVisit.h"
 
 namespace game {
 
@@ -45,6 +46,7 @@ Json JsonBuyCoinsData::AsJson() const
 
 JsonPurchaseData::JsonPurchaseData()
     : game_session_id(WembaAnalytics::Instance().SessionId()),
+      trigger_reason(ShopVisit::TriggerReason),
       max_level(PlayersLevel()),
       if_life_refill(OutOfLivesDialog::RefillStatus)
 {
