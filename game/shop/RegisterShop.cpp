@@ -1,5 +1,6 @@
 #include "game/shop/RegisterShop.h"
 
+#include "game/board/boosters/BoosterManager.h"
 #include "game/core/outward/PurchaseLink.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/start/StartSteps.h"
@@ -21,7 +22,10 @@ void RegisterShop()
         SalesRefresh::Instance().RefreshFromBackend();
     });
     StartSteps::Add(StartStep::Sales, [] { PurchaseHandler::Instance().Start(); });
-    PurchaseLink::completed.Listen([](const CompletedPurchase&) { DeliveryNews::Tell(); });
+    PurchaseLink::completed.Listen([](const CompletedPurchase&) {
+        if (auto* boosters = BoosterManager::InstanceOrNull()) boosters->UpdateBoosterCounts();
+        DeliveryNews::Tell();
+    });
     PurchaseLink::isPaying = [] {
         auto* loading = LoadingScreenDisplayer::InstanceOrNull();
         return MorvexBillingHelper::Instance().PurchaseInProgress() && loading && loading->IsLoadingBeingDiplayed();
