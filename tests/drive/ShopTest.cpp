@@ -32,7 +32,10 @@ TEST_F(ShopTest, APurchaseArrivesOnceAndIsToldOnceWheneverTheGameDies)
     const struct {
         const char* dead;  // seconds after the payment
         const char* news;
-    } cases[] = {{"0", "PurchaseRetryCompletedDialog"}, {"0.2", "PurchaseRetryCompletedDialog"}, {"3", ""}};
+    } cases[] = {{"0", "PurchaseRetryCompletedDialog"},
+                 {"0.2", "PurchaseRetryCompletedDialog"},
+                 {"0.5", "PurchaseRetryCompletedDialog"},
+                 {"3", ""}};
     for (auto [dead, news] : cases) {
         SCOPED_TRACE(dead);
         Play(buyTopOffer + "wait " + dead + "\nkill\n");

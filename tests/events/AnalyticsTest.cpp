@@ -64,9 +64,10 @@ TEST_F(AnalyticsTest, InTheLeagueEventsAreAboutItsStage)
     });
     EventSender::SendLevelStartEvent(412, "Map", "");
     EventSender::SendEventThreaded("SupportSend");
+    EventSender::SendFacebookConnectEvent(411, 7, "Map");
     IChampionsLeague::Provide(nullptr);
     auto told = Reported();
-    ASSERT_EQ(told.size(), 3u);
+    ASSERT_EQ(told.size(), 4u);
     EXPECT_EQ(told[0].L, 412);
     EXPECT_EQ(told[0].JsonData->AsJson()["cl_stage"], 0);
     EXPECT_EQ(told[0].JsonData->AsJson()["crown"], -1);
@@ -74,6 +75,7 @@ TEST_F(AnalyticsTest, InTheLeagueEventsAreAboutItsStage)
     EXPECT_EQ(told[1].V, 31);
     EXPECT_EQ(told[2].JsonData->AsJson()["cl_stage"], 4);
     EXPECT_EQ(told[2].JsonData->AsJson()["cl_id"], 31);
+    EXPECT_EQ(told[3].JsonData->AsJson()["cl_id"], 0) << "signing in is about the account, not its league";
 }
 
 TEST_F(AnalyticsTest, ARewardTellsWhatWasInItAndWhatThePlayerHasNow)

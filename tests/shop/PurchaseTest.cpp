@@ -40,7 +40,7 @@ TEST_F(PurchaseTest, ABundleBringsAllThatItShows)
     Buy(Bundle(2));
     EXPECT_EQ(HighestBundle::Order(), 4);
     EXPECT_EQ(Preferences::GetInt("PurchaseCount"), 2);
-    EXPECT_FALSE(MapLinks::RetryAppliedWithoutAnyAction);
+    EXPECT_TRUE(MapLinks::RetryAppliedWithoutAnyAction) << "until a screen has told the player";
 }
 
 TEST_F(PurchaseTest, CoinsComeFromTheListThatWasShown)
@@ -61,10 +61,12 @@ TEST_F(PurchaseTest, WhoDoesNotPayGetsNothingAndCanTryAgain)
     EXPECT_EQ(Buy(Coins(2)).result, Result::Failed) << "the store is not open yet";
     Seconds(2);
     answer = [](auto& choice) { choice = StoreSheet::Answer::Cancelled; };
-    EXPECT_EQ(Buy(Coins(2)).result, Result::Cancelled);
+    EXPECT_EQ(Buy(Coins(2)).result, Result::Failed);
     answer = [](auto& choice) { choice = StoreSheet::Answer::Failed; };
     EXPECT_EQ(Buy(Coins(2)).result, Result::Failed);
     EXPECT_EQ(Buy("unknown").result, Result::Failed);
+    SalesData::Instance().Coins.push_back({100, 7, 0, "new"});
+    EXPECT_EQ(Buy("new", CoinTable::Coins).result, Result::Failed) << "the store doesn't know it yet";
     EXPECT_EQ(Amount(Item::Coins), 0);
     EXPECT_EQ(Preferences::GetInt("RemoveAds"), 0);
     answer = {};
@@ -136,10 +138,12 @@ TEST_F(PurchaseTest, PricesAreWrittenAsInTheirCountry)
     EXPECT_EQ(billing.GetCostText(Bundle(7)), "6.99<size=78%>$</size> ") << "until the store has told its own";
     EXPECT_EQ(billing.GetCostText("unknown"), std::nullopt);
     EXPECT_EQ(billing.GetCachedCostText(Bundle(7)), std::nullopt);
-    Open();
-    EXPECT_EQ(billing.GetCostText(Bundle(7)), "<size=78%>$</size> 6.99");
+    EXPECT_EQ(billing.PriceFor(Bundle(7)), "<size=78%>$</size> 6.99");
+    billing.SetProducts({{.Currency = "EUR", .Identifier = Bundle(7), .Price = "7,49"}});
     Restart();
-    EXPECT_EQ(MorvexBillingHelper::Instance().GetCachedCostText(Bundle(7)), "<size=78%>$</size> 6.99");
+    EXPECT_EQ(MorvexBillingHelper::Instance().PriceFor(Bundle(7)), "7,49 <size=78%>€</size>") << "as it was last time";
+    Open();
+    EXPECT_EQ(MorvexBillingHelper::Instance().PriceFor(Bundle(7)), "<size=78%>$</size> 6.99");
 }
 
 }  // namespace

@@ -24,14 +24,22 @@ inline int Coins()
     return InventoryHelper::Instance().CachedCoin();
 }
 
-/// Makes the event's record, with the player's place in the league.
+/// Makes the event's record.
+template <class Record, class... Args>
+Record& AttachPlain(EventData& event, const Args&... args)
+{
+    auto record = std::make_shared<Record>(args...);
+    event.JsonData = record;
+    return *record;
+}
+
+/// The same with the player's place in the league, as nearly all have it.
 template <class Record, class... Args>
 Record& Attach(EventData& event, const Args&... args)
 {
-    auto record = std::make_shared<Record>(args...);
-    record->FillChampionsLeagueData();
-    event.JsonData = record;
-    return *record;
+    auto& record = AttachPlain<Record>(event, args...);
+    record.FillChampionsLeagueData();
+    return record;
 }
 
 /// Queues an event that `fill` completes. A fault is logged, and whoever reports goes on.

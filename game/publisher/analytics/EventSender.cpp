@@ -323,7 +323,7 @@ void EventSender::SendFacebookConnectEvent(int maxLevelBefore, std::int64_t user
         event.V = maxLevelBefore;
         event.St2 = UserIdHelper::Instance().FacebookId();
         event.St3 = std::to_string(userIdBefore);
-        auto& data = Attach<JsonFacebookConnectData>(event);
+        auto& data = AttachPlain<JsonFacebookConnectData>(event);
         data.max_level_after = PlayersLevel();
         data.connect_from = referrer;
     });

@@ -48,7 +48,7 @@ void EventSender::SendTeamNickEvent(const std::string& nickName, std::int64_t te
         event.V = type;
         event.St2 = std::to_string(teamId);
         event.St3 = nickName;
-        auto& data = Attach<JsonSocialNickname>(event);
+        auto& data = AttachPlain<JsonSocialNickname>(event);
         data.country = country;
         data.inventory.HC = Coins() + promisedCoins;
     });

@@ -21,16 +21,6 @@ constexpr int FreeCoins = 25, FreeCoinsFlying = 5;
 constexpr float FirstRowY = -0.5f, RoomForButton = 1.5f, LastGap = 0.4f;
 constexpr float SlideFrom = 10, SlideSeconds = 0.5f, StaggerSeconds = 0.05f;
 
-std::string PriceOf(const std::string& productId)
-{
-    const MorvexBillingHelper& store = MorvexBillingHelper::Instance();
-    if (store.IsReady())
-        if (auto price = store.GetCostText(productId)) return *price;
-    const auto& prices = SalesData::Instance().DefaultPrices;
-    auto price = prices.find(productId);
-    return price == prices.end() ? "" : price->second;
-}
-
 }  // namespace
 
 BundleContent& BundleContent::Add(Screen& place)
@@ -82,7 +72,7 @@ void BundleContent::CreateEntries()
         bool isForBeginners = &bundle == &sales.Bundles.front();
         if (bundle.Coins < needed || (isForBeginners && !ShouldDisplayBeginnersBundle())) continue;
         BundleEntry& row = BundleEntry::Add(list);
-        row.SetContent(bundle, PriceOf(bundle.BundleId), onBundle);
+        row.SetContent(bundle, MorvexBillingHelper::Instance().PriceFor(bundle.BundleId), onBundle);
         AddRow(bundles, row);
     }
     CoinsEntry& free = CoinsEntry::AddFree(list);
@@ -93,7 +83,8 @@ void BundleContent::CreateEntries()
     for (const CoinData& pack : sales.BundleCoins) {
         if (pack.CoinAmount < needed) continue;
         CoinsEntry& row = CoinsEntry::Add(list);
-        row.SetContent(pack.PackageName, pack.CoinAmount, PriceOf(pack.PackageName), pack.No, onCoins);
+        row.SetContent(pack.PackageName, pack.CoinAmount, MorvexBillingHelper::Instance().PriceFor(pack.PackageName),
+                       pack.No, onCoins);
         AddRow(coins, row);
     }
 }
@@ -216,7 +207,7 @@ void BundleContent::Update()
     if (!std::exchange(hasStorePrices, MorvexBillingHelper::Instance().IsReady()) && hasStorePrices)
         for (auto* rows : {&bundles, &coins})
             for (auto& row : *rows)
-                if (row != freeCoins) row->PriceText->text = PriceOf(row->BundleId);
+                if (row != freeCoins) row->PriceText->text = MorvexBillingHelper::Instance().PriceFor(row->BundleId);
     // The free coins wait until there is a video.
     if (!freeCoins || isBlocked) return;
     bool isReady = AdvertLink::IsVideoReady();

@@ -66,7 +66,7 @@ void BuyCoinsDialog::Fill()
         row.Place->SetActive(i < shown.size());
         if (i >= shown.size()) continue;
         const CoinData& pack = packs[shown[i]];
-        std::string price = MorvexBillingHelper::Instance().GetCostText(pack.PackageName).value_or("");
+        std::string price = MorvexBillingHelper::Instance().PriceFor(pack.PackageName);
         row.Entry->SetContent(
             pack.PackageName, pack.CoinAmount, price, shown[i] + 1,
             [self = Ref(this), index = shown[i]](const std::string&) { self->BuyButtonClicked(index); });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/map/MapLinks.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/motion/Rotate.h"
@@ -56,6 +57,7 @@ const Template PurchaseSuccessDialog::Prefab =
 void PurchaseSuccessDialog::Init(const Goods& bought, std::function<void(bool goesOn)> completed)
 {
     onComplete = std::move(completed);
+    MapLinks::RetryAppliedWithoutAnyAction.Clear();  // the map needn't tell any more
     Picture->sprite = Sprites::Get((bought.IsBundle ? "shop/bundle_" : "shop/coins_") +
                                    std::to_string(std::clamp(bought.Order, 1, 6)));
     CoinsText->text = "+" + OfferEntry::FormatCoins(bought.Coins);

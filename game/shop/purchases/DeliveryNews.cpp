@@ -6,6 +6,7 @@
 #include "game/map/NewMapAnimationController.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
 
 namespace game {
 
@@ -15,8 +16,9 @@ bool IsMapQuiet()
 {
     const auto* map = MapManager::InstanceOrNull();
     const auto* steps = map ? map->CurrentNewMapAnimationController.Get() : nullptr;
+    const auto* loading = LoadingScreenDisplayer::InstanceOrNull();
     return steps && !steps->ShouldWaitForMapManager && !steps->AnimationFlowInProgress() &&
-           !DialogManager::Instance().AreThereActiveDialogs();
+           !(loading && loading->IsLoadingBeingDiplayed()) && !DialogManager::Instance().AreThereActiveDialogs();
 }
 
 }  // namespace
@@ -28,8 +30,8 @@ void DeliveryNews::Tell()
 
 Routine DeliveryNews::TellOnMap()
 {
-    co_await NextFrame{};  // by then a shop that waited for them has taken it over
     co_await Until{IsMapQuiet};
+    co_await NextFrame{};  // by then a shop that waited for them has told
     if (!MapLinks::RetryAppliedWithoutAnyAction) co_return;
     MapLinks::RetryAppliedWithoutAnyAction.Clear();
     DialogManager::Instance().ShowDialog(DialogLibrary::PurchaseRetryCompletedDialog);

@@ -6,7 +6,6 @@
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
-#include "game/map/MapLinks.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/shop/purchases/PurchaseHandler.h"
 
@@ -32,10 +31,7 @@ RoutineFor<PurchaseEnd> MorvexBillingHelper::StartPurchase(std::string productId
     Question<PurchaseEnd> answer;
     waiting[productId] = answer.Answerer();
     PurchaseHandler::Instance().PurchaseButtonClick(productId, table);
-    PurchaseEnd end = co_await answer;
-    // Whoever asked is still there, and tells the player.
-    if (end.result == PurchaseEnd::Result::Granted) MapLinks::RetryAppliedWithoutAnyAction.Clear();
-    co_return end;
+    co_return co_await answer;
 }
 
 bool MorvexBillingHelper::EndPurchase(const std::string& productId, const PurchaseEnd& end)
@@ -52,6 +48,15 @@ void MorvexBillingHelper::SetProducts(std::vector<BillingProduct> newProducts)
     for (const BillingProduct& product : products)
         SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(CacheKey(product.Identifier),
                                                                  CreatePriceText(product));
+}
+
+std::string MorvexBillingHelper::PriceFor(const std::string& productId) const
+{
+    auto price = IsReady() ? GetCostText(productId) : GetCachedCostText(productId);
+    if (price) return *price;
+    const auto& prices = SalesData::Instance().DefaultPrices;
+    auto known = prices.find(productId);
+    return known == prices.end() ? "" : known->second;
 }
 
 std::optional<std::string> MorvexBillingHelper::GetCostText(const std::string& productId) const

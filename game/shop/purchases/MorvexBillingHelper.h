@@ -16,7 +16,7 @@ namespace game {
 
 /// What came of a purchase.
 struct PurchaseEnd {
-    enum class Result { Failed, Cancelled, Granted };
+    enum class Result { Failed, Granted };
     Result result = Result::Failed;
     /// What the player has received.
     Goods goods;
@@ -36,6 +36,8 @@ public:
 
     /// The store has told its products.
     bool IsReady() const { return !products.empty(); }
+    /// What a screen shows: the store's price, or else the one it asked last, or the catalogue's.
+    std::string PriceFor(const std::string& productId) const;
     /// Rich texts: the store's price, or else the catalogue's.
     std::optional<std::string> GetCostText(const std::string& productId) const;
     /// What the store asked when it was last reached.

@@ -65,13 +65,15 @@ void PurchaseHandler::Initialized(bool canBeUsed, const std::string& problem)
 
 void PurchaseHandler::PurchaseButtonClick(const std::string& productId, CoinTable table)
 {
-    const char* refusal = !buying.empty()                  ? "Please wait, purchase in progress"
-                          : !isInitialized                 ? "Purchasing is not initialized"
-                          : !Goods::Find(productId, table) ? "No product has this id"
-                                                           : nullptr;
+    MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
+    bool isSold = billing.GetBillingProduct(productId) && Goods::Find(productId, table);
+    const char* refusal = !buying.empty()  ? "Please wait, purchase in progress"
+                          : !isInitialized ? "Purchasing is not initialized"
+                          : !isSold        ? "No product has this id"
+                                           : nullptr;
     if (refusal) {
         LogManager::Warning(LogTags::MorvexPurchases, "{0}: {1}", refusal, productId);
-        MorvexBillingHelper::Instance().EndPurchase(productId, {});
+        billing.EndPurchase(productId, {});
         if (!isInitialized) Start();  // it may be there the next time
         return;
     }
@@ -128,11 +130,10 @@ void PurchaseHandler::Fail(const BillingFailure& failure)
     // A store that can't tell which product means the one that it was asked for.
     const std::string productId = failure.ProductId.empty() ? buying : failure.ProductId;
     buying.clear();
-    bool cancelled = failure.Code == ErrorCode::UserCancelled;
     MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
     auto product = billing.GetBillingProduct(productId).value_or(BillingProduct());
     PurchaseLink::failed({productId, product.PriceAsFloat(), product.Currency, failure.Message});
-    billing.EndPurchase(productId, {cancelled ? PurchaseEnd::Result::Cancelled : PurchaseEnd::Result::Failed, {}});
+    billing.EndPurchase(productId, {});
 }
 
 }  // namespace game
