@@ -24,8 +24,8 @@ struct State {
 
 std::string NewId()
 {
-    unsigned char bytes[16] = {};
-    if (!Clock::IsVirtual()) RAND_bytes(bytes, sizeof bytes);
+    unsigned char bytes[16];
+    RAND_bytes(bytes, sizeof bytes);  // not the game's own chance: two players with the same seed are two players
     std::string id;
     for (unsigned char byte : bytes) {
         id += "0123456789abcdef"[byte >> 4];
