@@ -23,7 +23,6 @@ struct MapLinks {
     /// Nothing to join, play or claim.
     static inline std::function<bool()> IsLeagueClosed = [] { return true; };
     static inline std::function<int()> NextStage = [] { return 1; };
-    static inline std::function<void(int rank)> UpdateLeagueRank = [](int) {};
 
     /// The player has received a purchase and has not been told so yet: no shop was open, or the game was killed. The
     /// map tells it once.

@@ -150,11 +150,6 @@ void MapManager::ShouldShowChampionsLeague()
                                 Call(*NewMapContent, &NewMapPage::PrepareMapDisplays, inLeague));
 }
 
-void MapManager::UpdateChampionsLeagueRank(int rank)
-{
-    MapLinks::UpdateLeagueRank(rank);
-}
-
 void MapManager::ContinueSocialTutorial(int step)
 {
     MapLinks::ContinueSocialTutorial(step);

@@ -71,7 +71,6 @@ public:
 
     /// The champions league has begun or ended.
     void ShouldShowChampionsLeague();
-    void UpdateChampionsLeagueRank(int rank);
     void ContinueSocialTutorial(int step);
 
     void OnLevelStopClick(int levelNo);

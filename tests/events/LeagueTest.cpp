@@ -42,8 +42,9 @@ struct LeagueTest : tests::Events {
     {
         LevelResult won;
         won.IsClLevel = true;
-        won.Stars = stars;
+        won.Stars = 1;
         League().LevelWon(won);
+        won.Stars = stars;  // the finale brings more
         League().LevelCompleted(won);
     }
     static int Coins() { return InventoryHelper::Instance().CachedCoin(); }
@@ -75,6 +76,12 @@ TEST_F(LeagueTest, TheServersStageCountsWhenItIsAheadElseTheOwnOne)
     EXPECT_FALSE(League().IsLevelsSynced());
     League().LevelSynced(5, 1);
     EXPECT_TRUE(League().IsLevelsSynced());
+    LevelResult won;
+    won.IsClLevel = true;
+    won.Stars = 2;
+    League().LevelWon(won);  // and killed in the finale
+    StartAgain();
+    EXPECT_EQ(League().TotalStarCountSinceLevelSync(), 2);
     Hear(Status(wire::CONNECTED, 9));
     EXPECT_EQ(League().LevelNo(), 9);
     Hear(Status(wire::CONNECTED, 1, Id + 1));

@@ -139,14 +139,15 @@ void ChampionsLeagueHelper::LevelWon(const LevelResult& result)
 {
     if (!result.IsClLevel || result.IsLevelTest) return;
     Way way = Progress();
-    SetProgress({way.Index + 1, way.Stars}, false);
+    starsOfStage = result.Stars;
+    SetProgress({way.Index + 1, way.Stars + starsOfStage}, false);
 }
 
 void ChampionsLeagueHelper::LevelCompleted(const LevelResult& result)
 {
     if (!result.IsClLevel || result.IsLevelTest) return;
     Way way = Progress();
-    SetProgress({way.Index, way.Stars + result.Stars}, false);
+    SetProgress({way.Index, way.Stars + result.Stars - starsOfStage}, false);
 }
 
 void ChampionsLeagueHelper::StatusReceived(const std::optional<wire::ClStatusResponseMessage>& reply, bool onTime)
@@ -253,7 +254,10 @@ Question<bool> ChampionsLeagueHelper::AskForRanking()
 {
     Question<bool> known;
     BackendCaller::Instance().Send(Batch(CLGetLeaderboardCommand(), [answer = known.Answerer()](const auto& reply) {
-        if (reply) Instance().Rank(reply->leaderboard());
+        if (reply) {
+            Instance().Rank(reply->leaderboard());
+            Instance().Changed();
+        }
         answer(reply.has_value());
     }));
     return known;

@@ -93,6 +93,7 @@ private:
         levels{"ChampionsLeagueLevels", "", ClearedBy::AccountChange},
         rewards{"ChampionsLeagueRewards", "", ClearedBy::AccountChange};
     std::vector<wire::ClMember> leaderboard;
+    int starsOfStage = 0;  ///< of the one last won, counted before its finale
 };
 
 }  // namespace game

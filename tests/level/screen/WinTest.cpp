@@ -13,7 +13,7 @@ namespace {
 
 struct WinTest : tests::PlayScene {
     static constexpr const char* Easy =
-        "name Easy\nmoves 9\ngoal yellowcubegoal 3\nstars 100 200 30000\ngroup 1 : 2*1 3*1\n"
+        "name Easy\nmoves 9\ngoal yellowcubegoal 3\nstars 10 200 30000\ngroup 1 : 2*1 3*1\n"
         "board\n2 3 2 3 2\n3 2 3 2 3\n2 3 2 3 2\n3 2 3 2 3\n1 1 1 2 3\n";
 
     /// Settles a won level with that score.
@@ -89,11 +89,13 @@ TEST_F(WinTest, IsStoredBeforeTheFinaleAndOnceMoreAfterIt)
     EXPECT_EQ(Amount(InventoryItemType::Bomb), 3);
     int early = LevelHelper::Instance().GetLevelEntity(6).Score;
     EXPECT_GE(early, 1);
+    EXPECT_EQ(Amount(InventoryItemType::Stars), 1);
     EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won"));
 
     ASSERT_TRUE(WaitForDialog("WinDialog"));
     EXPECT_GT(LevelHelper::Instance().GetLevelEntity(6).Score, early);
     EXPECT_EQ(Amount(InventoryItemType::Bomb), 3);
+    EXPECT_EQ(Amount(InventoryItemType::Stars), 2);
     EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won", "completed", "ended"));
     ASSERT_EQ(heard.results.size(), 1u);
     EXPECT_TRUE(heard.results[0].IsFirstWin());
@@ -140,7 +142,7 @@ TEST_F(WinTest, QuittingStillGivesTheLevelUpWhileTheWinIsOnItsWay)
 TEST_F(WinTest, StoresTheFirstWinAndFillsTheStarChest)
 {
     Play(Easy);
-    Win(1, 99);
+    Win(1, 9);
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 1);
     EXPECT_EQ(LevelHelper::Instance().GetLevelEntity(1).Stars, 0);
     Win(2, 200);

@@ -34,14 +34,16 @@ constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},       {6, Inventory
                           {12, InventoryItemType::BoxingGlove, 4}, {16, InventoryItemType::Anvil, 4},
                           {19, InventoryItemType::Dice, 4}};
 
-/// How many went in: none into a chest that is full or not there yet.
-int FillStarChest(int stars)
+/// Gives how many of the level's stars are in it: none when it was full, or isn't there yet.
+int FillStarChest(const LevelResult& win)
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
+    int earned = (win.IsClLevel ? win.Stars : win.Stars - win.FormerStars) - win.StarsForChest;
     bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > StarChestAfterLevel;
-    if (!opened || inventory.GetItemAmount(InventoryItemType::Stars) >= StarChestSize) return 0;
-    inventory.AddItemAmount(InventoryItemType::Stars, stars, false);
-    return stars;
+    bool hasRoom = win.StarsForChest > 0 || inventory.GetItemAmount(InventoryItemType::Stars) < StarChestSize;
+    if (!opened || !hasRoom || earned <= 0 || win.IsLevelTest) return win.StarsForChest;
+    inventory.AddItemAmount(InventoryItemType::Stars, earned, false);
+    return win.StarsForChest + earned;
 }
 
 }  // namespace
@@ -76,8 +78,10 @@ void WinSettlement::StoreDecision()
     if (result.MovesOn())
         LevelHelper::Instance().SaveOrUpdateLevel(result.LevelNo, std::max(1, result.Score), result.Stars);
     if (!result.IsClLevel && !result.IsLevelTest) GiveGifts();
+    int inChest = FillStarChest(result);
     LevelListeners.Tell(&ILevelListener::LevelWon, result);
     transaction.Commit();
+    result.StarsForChest = inChest;
     isDecided = true;
     FocusListener::ResetGamePlayCrash();
 }
@@ -118,9 +122,9 @@ void WinSettlement::StoreResult()
     Transaction transaction;
     if (result.MovesOn())
         LevelHelper::Instance().SaveOrUpdateLevel(result.LevelNo, std::max(1, result.Score), result.Stars);
-    if (result.IsClLevel || result.Stars > result.FormerStars)
-        result.StarsForChest = FillStarChest(result.IsClLevel ? result.Stars : result.Stars - result.FormerStars);
+    int inChest = FillStarChest(result);
     transaction.Commit();
+    result.StarsForChest = inChest;
 }
 
 }  // namespace game

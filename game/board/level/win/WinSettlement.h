@@ -14,7 +14,7 @@ class WinSettlement {
 public:
     /// When the level begins: notes what the player has so far.
     void Prepare(const Level& level);
-    /// The last goal is reached: the life, the won level and its gifts, all or nothing.
+    /// The last goal is reached: the life, the won level, its gifts and its stars so far, all or nothing.
     void Decide(const Level& level);
     /// The finale has paid: the final score and stars. Then the listeners hear of it.
     void Complete(const Level& level);
