@@ -25,6 +25,11 @@ struct TeamChestTest : TeamTest {
 
     TeamChestTest() { Tell({Event(EventType::TeamChest, Id)}); }
     static TeamChestEventManager& Chest() { return *GeneralEventManager::Instance().TeamChest(); }
+    /// The map looks at the chest whenever something changes.
+    static void ShowMap()
+    {
+        GeneralEventManager::Instance().Changed.Listen([] { GeneralEventManager::Instance().TeamChest(); });
+    }
     static void Answer(int status, int progress, int event = Id)
     {
         wire::TcStatusResponseMessage reply;
@@ -60,6 +65,7 @@ TEST_F(TeamChestTest, AFullOneWaitsThreeDaysAndIsOpenedOnce)
     Answer(States::ChestStatusSucceed, 50);
     Clock::ShiftUtc(3.5 * Day);
     StartAgain();
+    ShowMap();
     int before = Coins();
     ASSERT_TRUE(Chest().OpenChest());
     StartAgain();
@@ -98,10 +104,19 @@ TEST_F(TeamChestTest, AFullOneIsReportedWhenItIsOpened)
 TEST_F(TeamChestTest, OneThatWasMissedIsGoneADayAfterTheEnd)
 {
     Answer(States::ChestStatusOpen, 25);
+    ShowMap();
     Clock::ShiftUtc(1.5 * Day);
     EXPECT_EQ(Chest().TeamChestDisplayState, TeamChestEventManager::Finished);
     StartAgain();
     Clock::ShiftUtc(0.6 * Day);
+    EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
+}
+
+TEST_F(TeamChestTest, MayBeLookedAtForTheFirstTimeLongAfterItsEnd)
+{
+    Answer(States::ChestStatusOpen, 25);
+    ShowMap();
+    Clock::ShiftUtc(3.5 * Day);
     EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
 }
 

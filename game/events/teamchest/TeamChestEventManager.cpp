@@ -85,6 +85,11 @@ void TeamChestEventManager::ParseTeamChestState()
 
 void TeamChestEventManager::PersistTeamChestState(DisplayStatus state)
 {
+    if (ChangeTo(state)) GeneralEventManager::Instance().Changed();
+}
+
+bool TeamChestEventManager::ChangeTo(DisplayStatus state)
+{
     constexpr int WaitsFor = 3 * ExtraTime;
     std::int64_t end = event.EndTime;
     DisplayStatus former = std::exchange(TeamChestDisplayState, state);
@@ -96,7 +101,7 @@ void TeamChestEventManager::PersistTeamChestState(DisplayStatus state)
         extendedTime = std::min(end, DeviceTime()) + ExtraTime;
     }
     SaveTeamChestState();
-    if (former != state) GeneralEventManager::Instance().Changed();
+    return former != state;
 }
 
 void TeamChestEventManager::SaveTeamChestState() const
@@ -143,8 +148,8 @@ std::optional<OpenedChest> TeamChestEventManager::OpenChest()
     Rewards content = ChestHelper::Instance().GetTeamChestRewards();
     CoinsOnTheWay coins = Claim(content, [&] {
         TeamChestDao::Instance().UpdateUserStatus(user.UserId(), UserClaimed);
-        PersistTeamChestState(Finished);
         SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyChestInfo, std::to_string(user.TeamId()), 0);
+        PersistTeamChestState(Finished);  // whoever hears of it would end the event, if the server knew of the claim
     });
     TellResult(content);
     Batch batch{SyncInventoryCommand()};
@@ -193,16 +198,14 @@ void TeamChestEventManager::ResetAfterLogout()
 bool TeamChestEventManager::TryReset()
 {
     Tell("TeamChestEventManager try reset.");
-    bool isTold = ClaimedTeamId() == 0;  // the server would let the chest be opened again
-    if (isTold && (!IsInTeam() || ExtendedDuration() == 0)) {
-        Reset();
-        return true;
-    }
     if (TeamChestDisplayState == Open) {
-        PersistTeamChestState(Finished);
+        ChangeTo(Finished);  // who asks has to see it anyway
         TellResult({});
     }
-    return false;
+    bool isTold = ClaimedTeamId() == 0;  // the server would let the chest be opened again
+    if (!isTold || (IsInTeam() && ExtendedDuration() > 0)) return false;
+    Reset();
+    return true;
 }
 
 }  // namespace game

@@ -62,6 +62,8 @@ private:
     void ParseTeamChestInfo();
     void ParseTeamChestState();
     void PersistTeamChestState(DisplayStatus state);
+    /// The same, but nobody hears of it. True when it is another one.
+    bool ChangeTo(DisplayStatus state);
     void SaveTeamChestState() const;
     /// Tells analytics how the event ended, once: with what the player found in the chest, or without anything when the
     /// team didn't fill it.
