@@ -141,6 +141,13 @@ TEST_F(OffersTest, TheShopSellsOnButTheBeginnersBundleOnce)
     std::optional<CoinShopVisit> visit;
     LevelLinks::OpenCoinShop({"Life", 50}, [&](CoinShopVisit made) { visit = made; });
     Seconds(1);
+    const std::string server = Settings::Get("AdministrationAddress", "");
+    Settings::Set("AdministrationAddress", "");
+    Buy("bundle2");
+    EXPECT_EQ(OpenDialog(), "NoConnectionDialog");
+    Press("Continue");
+    Settings::Set("AdministrationAddress", server);
+    Seconds(1);
     Buy("bundle2");
     Press("Close");
     Seconds(1);

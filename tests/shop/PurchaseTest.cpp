@@ -36,10 +36,12 @@ TEST_F(PurchaseTest, ABundleBringsAllThatItShows)
     EXPECT_EQ(Preferences::GetInt("PurchaseCount"), 1);
     ASSERT_EQ(counted.size(), 1u);
     EXPECT_EQ(counted[0].price, 24.99f);
+    EXPECT_TRUE(counted[0].isFirst);
 
     Buy(Bundle(2));
     EXPECT_EQ(HighestBundle::Order(), 4);
     EXPECT_EQ(Preferences::GetInt("PurchaseCount"), 2);
+    EXPECT_FALSE(counted.at(1).isFirst);
     EXPECT_TRUE(MapLinks::RetryAppliedWithoutAnyAction) << "until a screen has told the player";
 }
 

@@ -15,6 +15,8 @@ struct CompletedPurchase {
     std::string currency;
     /// That it brought.
     int coins = 0;
+    /// The player had never paid before.
+    bool isFirst = false;
 };
 
 /// One that came to nothing, also because the player changed his mind.

@@ -1,6 +1,5 @@
 #include "game/publisher/analytics/RegisterAnalytics.h"
 
-#include "engine/files/Preferences.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelListener.h"
@@ -48,7 +47,7 @@ void RegisterAnalytics()
     });
     PurchaseLink::completed.Listen([](const CompletedPurchase& purchase) {
         EventSender::SendPurchaseAnalyticsData(purchase);
-        if (Preferences::GetInt("PurchaseCount") == 1) AdjustHelper::SendFirstPurchaseEvent(purchase);
+        if (purchase.isFirst) AdjustHelper::SendFirstPurchaseEvent(purchase);
         AdjustHelper::SendPurchaseEvent(purchase);
     });
     PurchaseLink::failed.Listen(

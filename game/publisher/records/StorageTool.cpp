@@ -49,11 +49,6 @@ std::string StorageTool::cfg_BasePath()
     return Files::HomeFolder();
 }
 
-bool StorageTool::DataExist()
-{
-    return Files::Exists(PathOfRecord());
-}
-
 void StorageTool::LoadClassFromLocal(PlayerData& model)
 {
     auto content = writer.Read(PathOfRecord());

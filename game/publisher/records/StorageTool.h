@@ -9,7 +9,6 @@ namespace game {
 class StorageTool {
 public:
     static std::string cfg_BasePath();
-    static bool DataExist();
     /// Leaves the model as it is when there is no file, or none that can be read.
     static void LoadClassFromLocal(PlayerData& model);
     /// Beside the main thread. Whatever is killed when, the file holds one of the records, and never an older one than

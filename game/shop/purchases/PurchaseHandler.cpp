@@ -88,6 +88,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     MorvexBillingHelper& billing = MorvexBillingHelper::Instance();
     auto goods = Goods::Find(purchase.ProductId, TableOf(purchase.Payload));
     bool isNew = !PurchaseDao::Instance().IsGranted(purchase.TransactionId);
+    bool isFirst = !UserIdHelper::Instance().IsPaidUser;
     if (isNew && !Grant(purchase, goods)) {
         // Never completed: the store delivers it again, perhaps to a later version of the game, or returns the money.
         LogManager::Fault(LogTags::MorvexPurchases, "User has been charged however {0} can not be handed over!",
@@ -104,7 +105,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
 
     auto product = billing.GetBillingProduct(purchase.ProductId).value_or(BillingProduct());
     PurchaseLink::completed({purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(),
-                             product.Currency, goods->Coins});
+                             product.Currency, goods->Coins, isFirst});
     if (!billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods})) billing.delivered(*goods);
 }
 
