@@ -118,6 +118,17 @@ TEST_F(CrownRushTest, CrownsOutliveACrashInALevelAndCountInTheNext)
     EXPECT_EQ(Rush().CrownStage, 0);
 }
 
+TEST_F(CrownRushTest, OtherTimesTakeNoCrownsFromALevel)
+{
+    Win();
+    Win();
+    Rush().LevelStarted();
+    Tell({Event(EventType::CrownRush, 731, Hour)});
+    EXPECT_EQ(Rush().Duration(), Hour);
+    Rush().LevelWin();
+    EXPECT_EQ(Rush().CrownStage, 3);
+}
+
 TEST_F(CrownRushTest, TheNextEventBeginsWithoutCrowns)
 {
     Win();

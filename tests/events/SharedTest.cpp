@@ -2,6 +2,7 @@
 #include "game/events/rewards/RewardBox.h"
 #include "game/events/timers/Countdown.h"
 #include "game/map/hud/displays/MapCoinsDisplay.h"
+#include "game/shell/texts/StringFormatUtils.h"
 #include "tests/map/MapScreen.h"
 
 using namespace game;
@@ -77,6 +78,19 @@ TEST_F(TimerTest, CountdownGoesOnWhileThePlayerIsAwayAndEndsOnce)
     Seconds(12);
     EXPECT_EQ(finished, 1);
     EXPECT_EQ(countdown.TimeLeft->text, Texts::Get("CL_Finished"));
+}
+
+TEST_F(TimerTest, LongTimesAreToldInWords)
+{
+    const std::pair<int, const char*> cases[] = {{2 * 86400 + 5 * 3600, "2d 5h left"},
+                                                 {2 * 86400 + 59, "2d left"},
+                                                 {86400 + 12 * 3600, "1d 12h"},
+                                                 {3660, "1h 1m left"},
+                                                 {7200, "2h left"},
+                                                 {65, "1m 5s"},
+                                                 {9, "9s"}};
+    for (auto [seconds, text] : cases)
+        EXPECT_EQ(StringFormatUtils::FormatTimeLeftString(seconds, true), text);
 }
 
 struct RewardTest : tests::MapScreen {};

@@ -103,6 +103,17 @@ TEST_F(StarTournamentTest, ATakenPrizeIsStoredTogetherWithTheClaim)
     EXPECT_EQ(Tournament().Status(), States::StatusClaimed);
 }
 
+TEST_F(StarTournamentTest, UnreadablePrizesMakeRoomForTheNextEvent)
+{
+    Tell({Event(EventType::StarTournament, 901, Day, "nonsense")});
+    Answer(States::StatusJoined);
+    Tell({Event(EventType::StarTournament, 902)});
+    EXPECT_EQ(Tournament().EventId(), 901);
+    Clock::ShiftUtc(2 * Day);
+    Tell({Event(EventType::StarTournament, 902)});
+    EXPECT_EQ(Tournament().EventId(), 902);
+}
+
 TEST_F(StarTournamentTest, WaitsForThePlayerWhileAnotherAccountPlays)
 {
     Answer(States::StatusJoined);

@@ -76,6 +76,23 @@ TEST_F(TeamChestTest, AFullOneWaitsThreeDaysAndIsOpenedOnce)
     EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
 }
 
+TEST_F(TeamChestTest, IsOnlyForThoseWhoAreInItsList)
+{
+    Answer(States::ChestStatusSucceed, 50);
+    EXPECT_TRUE(Chest().CanOpen());
+    UserIdHelper::Instance().SetUserId(User + 100);
+    EXPECT_FALSE(Chest().OpenChest());
+}
+
+TEST_F(TeamChestTest, AClaimThatTheServerNeverHeardOfIsNotMadeForTheNextEvent)
+{
+    Answer(States::ChestStatusSucceed, 50);
+    ASSERT_TRUE(Chest().OpenChest());
+    Tell({Event(EventType::TeamChest, Id + 1)});
+    EXPECT_EQ(Chest().EventId(), Id + 1);
+    EXPECT_EQ(TeamChestEventManager::ClaimedTeamId(), 0);
+}
+
 TEST_F(TeamChestTest, HowItEndsIsReportedOnce)
 {
     Answer(States::ChestStatusFailed, 30);
@@ -166,11 +183,27 @@ TEST_F(TeamTournamentTest, TheShareComesOnceAndTheIconStaysForADay)
     StartAgain();
     Answer(States::StatusFinished, 1);  // its first answer was lost
     EXPECT_EQ(Coins(), before + 150);
+    EXPECT_THAT(Reported(), testing::ElementsAre(testing::Field(&EventData::V, 1))) << "the team's place";
     Answer(States::StatusFinished, 0);
     EXPECT_FALSE(Tournament().IsPrizeDue());
     EXPECT_EQ(Coins(), before + 150);
     Clock::ShiftUtc(Day + 1);
     EXPECT_EQ(GeneralEventManager::Instance().TeamTournament(), nullptr);
+}
+
+TEST_F(TeamTournamentTest, UnreadablePrizesMakeRoomForTheNextEvent)
+{
+    Answer(States::StatusJoined);
+    Clock::ShiftUtc(3 * Day);
+    Answer(States::StatusFinished);
+    Tell({Event(EventType::TeamTournament, 5013, 2 * Day, "?")});
+    EXPECT_EQ(Tournament().EventId(), 5012) << "its prize waits";
+    Tournament().TakePrize();
+    Tell({Event(EventType::TeamTournament, 5013, 2 * Day, "!")});
+    Answer(States::StatusJoined);
+    Clock::ShiftUtc(3 * Day);
+    Tell({Event(EventType::TeamTournament, 5014, 2 * Day)});
+    EXPECT_EQ(Tournament().EventId(), 5014);
 }
 
 TEST_F(TeamTournamentTest, WhoLeavesTheTeamTakesNoFurtherPart)

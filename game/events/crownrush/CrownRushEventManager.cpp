@@ -22,8 +22,10 @@ SimpleDbPropertyDao& Store()
 
 void CrownRushEventManager::ProcessData(const EventEntity& newEvent)
 {
+    const bool isKnown = EventId() != 0 && newEvent.Id == event.Id;
     event = newEvent;
     Tell("CrownRushEventManager processed event for id={0}", EventId());
+    if (isKnown) return;  // in the middle of a level its crowns aren't where they are read from
     record = PlayerRecord(KeyCrownRush);
     ParseCrownStage();
 }

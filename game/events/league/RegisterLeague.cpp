@@ -45,6 +45,7 @@ const Template CLLeaderboardDialog::Prefab = DialogTemplate<CLLeaderboardDialog>
     "CLLeaderboardDialog",
     [](CLLeaderboardDialog& dialog, DialogPage& page) {
         RankingDialog::Build(dialog, page, {.Title = "ChampionsLeague"});
+        dialog.TimeLeft->InWords = true;
     },
     "dialog", Width);
 
@@ -54,7 +55,7 @@ struct CLRewardsDialog : CLLeaderboardDialog {
 const Template CLRewardsDialog::Prefab = DialogTemplate<CLRewardsDialog>(
     "CLRewardsDialog",
     [](CLRewardsDialog& dialog, DialogPage& page) {
-        RankingDialog::Build(dialog, page, {.Title = "ChampionsLeague", .IsOver = true});
+        RankingDialog::Build(dialog, page, {.Title = "ChampionsLeague", .IsOver = true, .CanBeLeft = true});
     },
     "dialog", Width);
 
@@ -157,6 +158,7 @@ const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
     auto& icon = object.Add<CLRankDisplay>();
     Screen face = icon.Build("ui/icon_trophy", {1.6f, 1.6f});
     icon.Rank = face.At(0, -0.42f).Value("", "number", {1.5f, 0.55f});
+    icon.TimeLeft->InWords = true;
     icon.TimeLeft->Finished.Listen(icon, &MapDisplay::Prepare);
     League().Changed.Listen(icon, &MapDisplay::Prepare);
 });

@@ -32,6 +32,7 @@ void AddTabs(RankingDialog& dialog, DialogPage& page)
 void RankingDialog::Build(RankingDialog& dialog, DialogPage& page, const Look& look)
 {
     dialog.ReferenceWidth = 9;
+    dialog.canBeLeft = !look.IsOver || look.CanBeLeft;
     if (look.IsOver)
         AddOwnPlace(dialog, page);
     else

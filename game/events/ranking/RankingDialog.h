@@ -16,6 +16,8 @@ public:
         bool IsOver = false;
         /// Shows the members of the player's team too.
         bool HasMembers = false;
+        /// After the end it waits for its button: neither the back key nor a tap beside it closes it.
+        bool CanBeLeft = false;
     };
     static void Build(RankingDialog& dialog, DialogPage& page, const Look& look);
 
@@ -34,8 +36,8 @@ public:
 
     void DialogCreated() override;
     void OnDialogClosed() override;
-    bool CanHandleBackButton() const override { return !isClaiming; }
-    bool CanCloseOnBlackPanelTouch() const override { return !isClaiming; }
+    bool CanHandleBackButton() const override { return canBeLeft && !isClaiming; }
+    bool CanCloseOnBlackPanelTouch() const override { return CanHandleBackButton(); }
 
 protected:
     /// Null once it is gone.
@@ -51,6 +53,7 @@ private:
     /// What is shown comes from the server.
     bool isReady = false;
     bool isClaiming = false;
+    bool canBeLeft = true;
     CoinsOnTheWay coins;
 };
 

@@ -30,7 +30,8 @@ std::string StarTournamentEventManager::TempKey()
 void StarTournamentEventManager::ProcessData(const EventEntity& newEvent)
 {
     if (EventId() != 0 && newEvent.Id != event.Id) {
-        if (status == StatusJoined) return;
+        // One whose prizes can't be read would never end.
+        if (status == StatusJoined && (SecondsLeft() > 0 || ReadPrizes(event.Data))) return;
         Tell("StarTournament will remove old ({0}) event.", EventId());
         EventDataHelper::Instance().RemoveEvent(EventId());
         Reset();

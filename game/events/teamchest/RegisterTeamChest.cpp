@@ -1,7 +1,9 @@
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelResult.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/EventTimes.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/chests/MapChestDisplay.h"
@@ -43,6 +45,8 @@ Ref<Dialog> ShowInfo()
 struct TeamChestDisplay : EventDisplay {
     static const Template Prefab;
     Ref<MapChestDisplay> Looks;
+    /// Until the chest leaves the map.
+    Ref<Countdown> Visible;
 
     void Prepare() override
     {
@@ -52,6 +56,7 @@ struct TeamChestDisplay : EventDisplay {
         bool isReady = chest->TeamChestDisplayState == TeamChestEventManager::Succeed;
         Looks->ChangeState(isReady ? MapChestState::Open : MapChestState::Collect);
         TimeLeft->Start(isReady ? 0 : chest->Duration());
+        Visible->Start(chest->ExtendedDuration());
     }
     bool CanBeSwapped() const override { return TimeLeft->SecondsLeft() <= 0; }
     void Open() override
@@ -72,6 +77,8 @@ const Template TeamChestDisplay::Prefab("TeamChestIcon", [](Object& object) {
     icon.TimeLeft = icon.Looks->CollectContainer->Add<Countdown>();
     icon.TimeLeft->TimeLeft =
         Screen(*icon.Looks->CollectContainer, Layer::Map, 60).At(0, 0.01f).Value("", "panel", {1.7f, 0.45f});
+    icon.Visible = object.Add<Countdown>();
+    icon.Visible->Finished.Listen(icon, &MapDisplay::Prepare);
     GeneralEventManager::Instance().Changed.Listen(icon, &MapDisplay::Prepare);
     icon.AskWhenOver();
     object.SetActive(false);
@@ -112,6 +119,10 @@ void RegisterTeamChest()
     static TeamChestAnimation step;
     static TeamChestLevels levels;
     LevelListeners.Add(levels);
+    PlayerLink::nickNameChanged.Listen([] {
+        UserIdHelper& user = UserIdHelper::Instance();
+        TeamChestDao::Instance().UpdateNickName(user.UserId(), user.NickName());
+    });
     EventTimes::asked.Listen([](EventTimes& times) {
         if (TeamChestEventManager* chest = Shown())
             times.teamChest = {int(chest->Duration()), chest->TeamChestDisplayState == TeamChestEventManager::Open};

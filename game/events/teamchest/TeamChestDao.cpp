@@ -69,6 +69,11 @@ void TeamChestDao::UpdateUserStatus(std::int64_t userId, int status)
     Database().ExecuteUpdate("update TeamChest set status = ? where userId = ?", {std::int64_t(status), userId});
 }
 
+void TeamChestDao::UpdateNickName(std::int64_t userId, const std::string& name)
+{
+    Database().ExecuteUpdate("update TeamChest set nickName = ? where userId = ?", {name, userId});
+}
+
 void TeamChestDao::UpdateLastStarCountsWithCurrentOnes()
 {
     Database().ExecuteUpdate("update TeamChest set lastStarCount = currentStarCount");

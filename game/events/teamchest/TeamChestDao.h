@@ -33,6 +33,7 @@ public:
     /// The user's and the team's.
     void IncrementUserStarCount(std::int64_t userId, int eventId, int stars);
     void UpdateUserStatus(std::int64_t userId, int status);
+    void UpdateNickName(std::int64_t userId, const std::string& name);
     void UpdateLastStarCountsWithCurrentOnes();
 };
 

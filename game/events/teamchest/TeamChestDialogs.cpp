@@ -7,6 +7,7 @@
 #include "game/events/chests/ChestModel.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/events/teamtournament/TeamTournamentDialogs.h"
+#include "game/map/MapManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/badges/Badges.h"
 
@@ -21,12 +22,23 @@ TeamChestEventManager* Running()
     return GeneralEventManager::Instance().TeamChest();
 }
 
-const char* StateTerm(const TeamChestEventManager& chest, bool isFull)
+/// What is said about the chest, and when its bar is tapped.
+struct StateTerms {
+    const char *Info, *Tapped;
+};
+
+StateTerms TermsOf(const TeamChestEventManager& chest, bool isFull)
 {
-    if (chest.IsClaimed()) return isFull ? "TeamChestInfoSucceed" : "TeamChestInfoClaimed2";
-    if (chest.TeamChestDisplayState == TeamChestEventManager::Succeed) return "TeamChestInfoCompleted";
-    return chest.TeamChestDisplayState == TeamChestEventManager::Finished ? "TeamChestInfoFailed"
-                                                                          : "TeamChestInfoCollect";
+    using Chest = TeamChestEventManager;
+    const Chest::MemberStatus own = chest.OwnStatus();
+    if (chest.TeamChestDisplayState == Chest::Open) {
+        // Of this event, with another team.
+        if (own == Chest::UserClaimed) return {"TeamChestInfoClaimed2", "TeamChestInfoClaimed2"};
+        return {"TeamChestInfoCollect", "TeamChestButtonCollect"};
+    }
+    if (!isFull) return {"TeamChestInfoFailed", own == Chest::UserClaimed ? "TeamChestInfoClaimed2" : nullptr};
+    if (own == Chest::UserDismissed) return {"TeamChestInfoCompleted", nullptr};
+    return {"TeamChestInfoSucceed", own == Chest::UserClaimed ? "TeamChestInfoClaimed1" : nullptr};
 }
 
 }  // namespace
@@ -44,6 +56,7 @@ const Template TeamChestInfoDialog::Prefab = DialogTemplate<TeamChestInfoDialog>
         dialog.StarBar = bar.At(0, 0).Picture("ui/bar_fill_gold", {BarMinSize, 0.52f});
         bar.At(-BarWidth / 2, 0.02f).Picture("ui/icon_star", {0.95f, 0.95f});
         dialog.StarBarCount = bar.At(0, 0.01f).Value("", "number", {3, 0.5f});
+        bar.At(0, 0).Area({BarWidth, 0.9f}, Call(dialog, &TeamChestInfoDialog::OnTeamChestProgress));
         dialog.StateInfo = page.Value("", "body", {}, 2);
         dialog.ClaimButton =
             page.Button("Open", "wideGreen", Call(dialog, &TeamChestInfoDialog::ClaimTeamChest)).GetObject();
@@ -59,7 +72,7 @@ void TeamChestInfoDialog::DialogCreated()
     TeamChestEventManager* chest = Running();
     auto team = chest ? chest->ChestEntity() : std::nullopt;
     if (!team) return;
-    TimeLeft->Start(chest->Duration());
+    TimeLeft->Start(chest->TeamChestDisplayState == TeamChestEventManager::Open ? chest->Duration() : 0);
     BadgeIcon->sprite = Badges::GetBadge(chest->TeamBadge);
     TeamName->text = team->NickName;
     TeamName->markup = false;
@@ -67,9 +80,14 @@ void TeamChestInfoDialog::DialogCreated()
     stars = team->CurrentStarCount;
     lastStars = std::min(team->LastStarCount, stars);
     PrepareStarBar(lastStars);
-    bool canOpen = chest->TeamChestDisplayState == TeamChestEventManager::Succeed && !chest->IsClaimed();
-    StateInfo->text = Texts::Get(StateTerm(*chest, stars >= target), {std::to_string(target)});
-    ClaimButton->SetActive(canOpen);
+    const StateTerms terms = TermsOf(*chest, stars >= target);
+    StateInfo->text = Texts::Get(terms.Info, {std::to_string(target)});
+    if (terms.Tapped) progressText = Texts::Get(terms.Tapped);
+    ClaimButton->SetActive(chest->CanOpen());
+    if (chest->TeamChestDisplayState == TeamChestEventManager::Open &&
+        chest->OwnStatus() == TeamChestEventManager::UserClaimed)
+        for (auto& part : {StarBar, BadgeIcon})
+            part->effect.saturation = 0;
     std::vector<RankedEntry> members;
     for (const TeamChestEntity& member : chest->ChestMembers())
         members.push_back({int(members.size()) + 1,
@@ -104,6 +122,13 @@ void TeamChestInfoDialog::PlayedIn()
         float(lastStars), float(std::min(stars, target)), GrowSeconds,
         [self = Ref(this)](float count) { self->PrepareStarBar(int(count + 0.5f)); }, this)
         .SetEase(Ease::OutQuart);
+}
+
+void TeamChestInfoDialog::OnTeamChestProgress()
+{
+    constexpr Vec3 Above{0, 5.65f};
+    auto* map = MapManager::InstanceOrNull();
+    if (map && !progressText.empty()) map->ShowErrorMessageAtPosition(progressText, Above);
 }
 
 void TeamChestInfoDialog::ClaimTeamChest()

@@ -18,6 +18,8 @@ public:
     Ref<RankedList> Members;
 
     void ClaimTeamChest();
+    /// Explains the bar.
+    void OnTeamChestProgress();
 
     void DialogCreated() override;
     void PlayedIn() override;
@@ -28,6 +30,7 @@ private:
 
     bool shouldDisplayClaimDialog = false;
     int lastStars = 0, stars = 0, target = 0;
+    std::string progressText;
 };
 
 class TeamChestDialog : public ZiboChestDialog {

@@ -23,7 +23,6 @@ namespace game {
 namespace {
 
 constexpr DebugLog<LogTags::Events> Tell;
-constexpr int UserNotClaimed = 0, UserClaimed = 1;
 
 bool IsInTeam()
 {
@@ -42,11 +41,12 @@ std::vector<TeamChestEntity> TeamChestEventManager::ChestMembers() const
     return TeamChestDao::Instance().GetTeamChestMembers(AbstractEventManager::EventId());
 }
 
-bool TeamChestEventManager::IsClaimed() const
+TeamChestEventManager::MemberStatus TeamChestEventManager::OwnStatus() const
 {
     std::vector<TeamChestEntity> members = ChestMembers();
     auto own = std::ranges::find(members, UserIdHelper::Instance().UserId(), &TeamChestEntity::UserId);
-    return own != members.end() && own->Status != UserNotClaimed;
+    return own != members.end() ? MemberStatus(std::clamp<int>(own->Status, UserNotClaimed, UserDismissed))
+                                : UserDismissed;
 }
 
 void TeamChestEventManager::ProcessData(const EventEntity& newEvent)
@@ -77,7 +77,10 @@ void TeamChestEventManager::ParseTeamChestState()
     auto stored = record.Read(Fields);
     bool isKnown = stored && !stored->empty() && stored->front() == EventId();
     ShouldShowInfoPopupAutomatically = !isKnown || LevelHelper::Instance().GetHighestLevelUserWon() < MinLevel;
-    if (!isKnown) return PersistTeamChestState(Open);
+    if (!isKnown) {
+        ClaimRewardsSynced();  // of an event that is over: the server would take it for this one
+        return PersistTeamChestState(Open);
+    }
     TeamChestDisplayState = DisplayStatus(std::clamp<std::int64_t>((*stored)[1], Open, Finished));
     extendedTime = (*stored)[2];
     PersistTeamChestState(TeamChestDisplayState);
@@ -143,7 +146,7 @@ void TeamChestEventManager::LeaveTeam()
 
 std::optional<OpenedChest> TeamChestEventManager::OpenChest()
 {
-    if (TeamChestDisplayState != Succeed || IsClaimed()) return {};
+    if (!CanOpen()) return {};
     UserIdHelper& user = UserIdHelper::Instance();
     Rewards content = ChestHelper::Instance().GetTeamChestRewards();
     CoinsOnTheWay coins = Claim(content, [&] {
@@ -152,6 +155,7 @@ std::optional<OpenedChest> TeamChestEventManager::OpenChest()
         PersistTeamChestState(Finished);  // whoever hears of it would end the event, if the server knew of the claim
     });
     TellResult(content);
+    PlayerLink::setPushTag(Constants::PushTcClaimedTag, std::to_string(EventId()));
     Batch batch{SyncInventoryCommand()};
     batch.Add(TcClaimCommand(user.TeamId(), EventId()));
     BackendCaller::Instance().Send(std::move(batch));

@@ -34,8 +34,10 @@ public:
     std::int64_t ExtendedDuration() const { return SecondsUntil(extendedTime); }
     std::optional<TeamChestEntity> ChestEntity() const;
     std::vector<TeamChestEntity> ChestMembers() const;
-    /// The player has taken his part already.
-    bool IsClaimed() const;
+    enum MemberStatus { UserNotClaimed, UserClaimed, UserDismissed };
+    /// Whether the player has opened a chest of this event. `UserDismissed`: none is meant for him.
+    MemberStatus OwnStatus() const;
+    bool CanOpen() const { return TeamChestDisplayState == Succeed && OwnStatus() == UserNotClaimed; }
 
     void LevelWin(int stars);
     void StarCountsDisplayed() const { TeamChestDao::Instance().UpdateLastStarCountsWithCurrentOnes(); }

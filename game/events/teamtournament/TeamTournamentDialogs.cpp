@@ -60,7 +60,10 @@ void TeamTournamentAnnouncementDialog::DialogCreated()
         AnnouncementInfo->text = Texts::Get("TeamTournamentJoin");
         ButtonText->text = Texts::Get("Join");
         OnDialogClosedAction = ShowTeams;
-    } else if (UserIdHelper::Instance().TeamMemberCount() >= needed) {
+        return;
+    }
+    if (event) event->AskForRanking();  // the team may take part by now
+    if (UserIdHelper::Instance().TeamMemberCount() >= needed) {
         AnnouncementInfo->text = Texts::Get("TeamTournamentWinLevel");
     } else {
         AnnouncementInfo->text = Texts::Get("TeamTournamentPlayerLimit", {std::to_string(needed)});

@@ -33,7 +33,8 @@ std::string TeamTournamentEventManager::TempKey()
 void TeamTournamentEventManager::ProcessData(const EventEntity& newEvent)
 {
     if (Id() != 0 && newEvent.Id != event.Id) {
-        if (status > StatusOpen && extraTime == 0) return;
+        // One whose prizes can't be read would never end.
+        if (status > StatusOpen && extraTime == 0 && (SecondsLeft() > 0 || ReadConfig())) return;
         Tell("TeamTournament will remove old ({0}) event.", Id());
         EventDataHelper::Instance().RemoveEvent(int(Id()));
         Reset();
@@ -99,6 +100,11 @@ void TeamTournamentEventManager::UpdateFromBackend(const wire::TtStatusResponseM
     lastUpdated = DeviceTime();
     if (groupId != 0 && groupId != reply.groupid()) status = StatusError;
     groupId = reply.groupid();
+    if (reply.status() > StatusOpen) {
+        leaderboard.assign(reply.teams().begin(), reply.teams().end());
+        myTeam.assign(reply.members().begin(), reply.members().end());
+        RewardedMemberCount = std::max(reply.count(), UserRewardLimit());
+    }
     bool isClaimed = reply.claimed() == 1;
     if (!isClaimed && claim.IsGiven(Id())) {  // it hasn't heard of the claim
         isClaimed = true;
@@ -115,9 +121,6 @@ void TeamTournamentEventManager::UpdateFromBackend(const wire::TtStatusResponseM
     disabled = reply.disabled();
     if (IsUserDisabled()) ShouldShowInfoPopup = ShouldAnnounce = false;
     if (status > StatusOpen) {
-        leaderboard.assign(reply.teams().begin(), reply.teams().end());
-        myTeam.assign(reply.members().begin(), reply.members().end());
-        RewardedMemberCount = std::max(reply.count(), UserRewardLimit());
         if (reply.teamid() == 0 || leaderboard.empty() || myTeam.empty()) ShouldShowInfoPopup = false;
         if (!isClaimed && !IsUserDisabled())
             extraTime = 0;

@@ -38,8 +38,10 @@ std::int64_t Countdown::SecondsLeft() const
 void Countdown::Show() const
 {
     std::int64_t left = SecondsLeft();
-    if (TimeLeft)
-        TimeLeft->text = left > 0 ? StringFormatUtils::FormatSeconds(int(left), true) : Texts::Get("CL_Finished");
+    if (!TimeLeft) return;
+    TimeLeft->text = left <= 0 ? Texts::Get("CL_Finished")
+                     : InWords ? StringFormatUtils::FormatTimeLeftString(int(left), true)
+                               : StringFormatUtils::FormatSeconds(int(left), true);
 }
 
 void Countdown::Refresh()

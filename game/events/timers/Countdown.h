@@ -23,6 +23,8 @@ public:
     Ref<TextRenderer> TimeLeft;
     /// May be missing.
     Ref<Object> ClockHand;
+    /// "2d 5h" instead, for what lasts long.
+    bool InWords = false;
 
     /// With nothing left it says so at once, and doesn't tell.
     void Start(std::int64_t seconds);

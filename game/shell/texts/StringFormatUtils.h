@@ -2,6 +2,8 @@
 #include <cstdio>
 #include <string>
 
+#include "engine/files/Texts.h"
+
 namespace game {
 
 /// Numbers as players read them.
@@ -15,6 +17,24 @@ struct StringFormatUtils {
         else
             std::snprintf(text, sizeof text, "%02d:%02d", seconds / 60, seconds % 60);
         return text;
+    }
+
+    /// The two largest units: "2d 5h", "5h 30m", "30m 5s". `withLeft` says "2d left", where that isn't too long.
+    static std::string FormatTimeLeftString(int seconds, bool withLeft)
+    {
+        constexpr std::size_t Short = 5;
+        const std::pair<int, const char*> units[] = {
+            {seconds / 86400, "daysStr"}, {seconds / 3600 % 24, "hoursStr"}, {seconds / 60 % 60, "minutesStr"}};
+        for (int i = 0; i < 2; ++i) {
+            if (units[i].first == 0) continue;
+            std::string text = std::to_string(units[i].first) + engine::Texts::Get(units[i].second);
+            if (units[i + 1].first > 0)
+                text += " " + std::to_string(units[i + 1].first) + engine::Texts::Get(units[i + 1].second);
+            return withLeft && text.size() <= Short ? text + " " + engine::Texts::Get("timeLeft") : text;
+        }
+        const int minutes = seconds / 60;
+        return (minutes > 0 ? std::to_string(minutes) + engine::Texts::Get("minutesStr") + " " : "") +
+               std::to_string(seconds % 60) + engine::Texts::Get("secondsStr");
     }
 };
 

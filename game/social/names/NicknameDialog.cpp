@@ -1,5 +1,7 @@
 #include "game/social/names/NicknameDialog.h"
 
+#include <algorithm>
+
 #include "engine/files/Texts.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/backend/features/ISocial.h"
@@ -16,6 +18,11 @@ namespace game {
 namespace {
 
 constexpr int FewestLetters = 3;
+
+std::ptrdiff_t CountCharacters(const std::string& utf8)
+{
+    return std::ranges::count_if(utf8, [](char c) { return (c & 0xC0) != 0x80; });
+}
 
 void Say(const char* term)
 {
@@ -44,7 +51,7 @@ void NicknameDialog::Ask(EventSender::CreateType what, Sender sender, std::funct
 
 void NicknameDialog::DialogCreated()
 {
-    OnCloseCallbackDialog::DialogCreated();
+    CloseBlockedDialog::DialogCreated();
     NickInputField->onChanged = [self = Ref(this)](const std::string& typed) { self->OnTextChange(typed); };
     ContinueButton->DisableButton();
 }
@@ -57,7 +64,7 @@ void NicknameDialog::PlayedIn()
 void NicknameDialog::OnTextChange(const std::string& typed)
 {
     std::string name = RegexLib::GetAvailableCharacters(typed);
-    if (name.size() != typed.size()) Say("CharacterNotSupported");
+    if (CountCharacters(name) != CountCharacters(typed)) Say("CharacterNotSupported");
     name.erase(0, std::min(name.find_first_not_of(' '), name.size()));
     if (name != typed) NickInputField->text = name;
     if (RegexLib::CountLetters(name) >= FewestLetters && !isSending)
@@ -86,9 +93,10 @@ Routine NicknameDialog::Post(std::string name)
     ContinueButton->DisableButton();
     NickInputField->Blur();
     Question<bool> answer = send(name);
-    isAccepted = co_await answer;
+    const bool isAccepted = co_await answer;
     isSending = false;
     if (isAccepted) {
+        OnDialogClosedAction = onAccepted;
         UserIdHelper::Instance().UpdateNickName(name);
         EventSender::SendNickEvent(name, reason);
         ISocial::Get().RefreshUser();
@@ -98,12 +106,6 @@ Routine NicknameDialog::Post(std::string name)
     Say("Error_InvalidName");
     ContinueButton->EnableButton();
     NickInputField->Focus();
-}
-
-void NicknameDialog::OnDialogClosed()
-{
-    OnCloseCallbackDialog::OnDialogClosed();
-    if (isAccepted && onAccepted) onAccepted();
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@
 namespace game {
 
 /// Asks for the player's first nickname. One that the server refuses can be corrected.
-class NicknameDialog : public OnCloseCallbackDialog {
+class NicknameDialog : public CloseBlockedDialog {
 public:
     static const Template Prefab;
     static constexpr int NickNameCharacterLimit = 15;
@@ -29,7 +29,6 @@ public:
 
     void DialogCreated() override;
     void PlayedIn() override;
-    void OnDialogClosed() override;
 
 private:
     Routine Post(std::string name);
@@ -37,7 +36,7 @@ private:
     EventSender::CreateType reason{};
     Sender send;
     std::function<void()> onAccepted;
-    bool isAccepted = false, isSending = false;
+    bool isSending = false;
 };
 
 }  // namespace game
