@@ -1,6 +1,9 @@
 #include "game/playscreen/panel/BlackPanel.h"
 
 #include "engine/scene/Template.h"
+#include "game/playscreen/panel/SettingsPanel.h"
+#include "game/shell/buttons/BaseButton.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
 
 namespace game {
@@ -20,6 +23,11 @@ const Template BlackPanel::Prefab("BlackPanel", [](Object& object) {
     panel.CurrentBlackwindow = window;
     panel.CurrentCollider = object.Add<Collider>();
     panel.CurrentCollider->SetEnabled(false);
+    object.SetTag(SpriteButtonListener::SpriteButtonTag);
+    object.Add<EventBasedButton>().OnClick = [] {
+        SettingsPanel* settings = SettingsPanel::InstanceOrNull();
+        if (settings && settings->Showing()) settings->SettingsClicked();
+    };
 });
 
 void BlackPanel::FirstFrame()

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Dims the play screen and takes its touches.
+/// Dims the play screen behind the settings and takes its touches: they close the settings.
 class BlackPanel : public SceneSingleton<BlackPanel> {
 public:
     static const Template Prefab;

@@ -21,14 +21,15 @@ DialogLibrary& DialogLibrary::AddToScene()
     picture.color = {0, 0, 0, 0};
     background.SetActive(false);
     library.DialogBackground = picture;
-    for (const char* folder : {"ui", "dialogs", "characters", "boosters"})
-        for (SpriteRef& shown : Sprites::OfFolder(folder))
-            library.pictures.push_back(std::move(shown));
     return library;
 }
 
 void DialogLibrary::FirstFrame()
 {
+    // Read after those that the scene itself shows.
+    for (const char* folder : {"ui", "dialogs", "characters", "boosters"})
+        for (SpriteRef& shown : Sprites::OfFolder(folder))
+            pictures.push_back(std::move(shown));
     Cover();
     CameraHelper::ViewChanged.Listen(*this, &DialogLibrary::FollowView);
 }
@@ -56,8 +57,7 @@ void DialogLibrary::Fade(float alpha, float duration, float delay)
 
 void DialogLibrary::SetCalmBehind(bool calm)
 {
-    if (CameraHelper::CurrentCamera)
-        CameraHelper::CurrentCamera->livelyFrom = calm ? Layer::Dialogs : Layer::Default;
+    if (CameraHelper::CurrentCamera) CameraHelper::CurrentCamera->livelyFrom = calm ? Layer::Dialogs : Layer::Default;
 }
 
 void DialogLibrary::ShowDialogBackground(bool lighter, float duration, float delay)

@@ -53,14 +53,21 @@ const Template Guide::Prefab("Guide", [](Object& object) {
 void Guide::Created()
 {
     Clear();
+    Cover();
+    CameraHelper::ViewChanged.Listen(*this, &Guide::Cover);
 }
 
-void Guide::Darken()
+void Guide::Cover()
 {
     Darkness->GetObject().SetPosition(CameraHelper::Center);
     // Shaking moves it too.
     Darkness->size = Vec2{CameraHelper::Width, CameraHelper::Height} * 1.2f;
     TapArea->Get<Collider>()->size = Darkness->size;
+}
+
+void Guide::Darken()
+{
+    Cover();
     FadeTo(Dark);
 }
 

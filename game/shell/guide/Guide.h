@@ -50,6 +50,7 @@ public:
     Ref<Object> Hand, TapArea;
 
 private:
+    void Cover();
     Tween FadeTo(float alpha);
     void Continue();
 

@@ -1,3 +1,5 @@
+#include "engine/drawing/Camera.h"
+#include "engine/input/Input.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/core/outward/Analytics.h"
 #include "game/playscreen/panel/SettingsPanel.h"
@@ -32,6 +34,21 @@ TEST_F(SettingsPanelTest, AnOpenColumnCanAlwaysBeClosed)
     EXPECT_FALSE(Panel().Showing());
     Press(Panel().SettingButton);
     EXPECT_FALSE(Panel().Showing()) << "opens no more once the goals are complete";
+}
+
+TEST_F(SettingsPanelTest, ATapBesideTheColumnOnlyClosesIt)
+{
+    Play(Hopeless);
+    Press(Panel().SettingButton);
+    const Vec2 cell = Camera::Main()->WorldToScreen(Level().CurrentGrid->At(2, 2)->GetFrozenPosition());
+    for (bool closes : {true, false}) {
+        Input::Press(cell);
+        Frames(3);
+        Input::Release(cell);
+        Seconds(0.7);
+        EXPECT_FALSE(Panel().Showing());
+        EXPECT_EQ(Level().MovesLeft(), closes ? 2 : 1);
+    }
 }
 
 TEST_F(SettingsPanelTest, QuitOnlyClosesTheColumnOnceTheGoalsAreComplete)
