@@ -145,6 +145,18 @@ TEST_F(NamesTest, BadWordsAreFoundInDisguise)
     TakeErrors();
 }
 
+TEST_F(NamesTest, MessagesAreCheckedAndShownWithoutBadWords)
+{
+    BadWordFilter& filter = BadWordFilter::Instance();
+    ASSERT_TRUE(filter.LoadData(
+        R"({"en":{"justWord":["fool"],"wholeSentence":["goaway"]},"dflt":{"whitelist":["goawayteam"]}})"));
+    EXPECT_TRUE(filter.IsMessageValid("We won a level", "en"));
+    EXPECT_FALSE(filter.IsMessageValid("You f00l you", "en"));
+    EXPECT_EQ(filter.ReplaceWordsWithCharacters("Oh fool1 \xC3\xA9goaway12 Fool! goawayteam f00l", "en"),
+              "Oh fool1 *******12 ***** goawayteam f00l ");
+    EXPECT_EQ(filter.ReplaceWordsWithCharacters("fool", "zh"), "fool ");
+}
+
 TEST_F(NamesTest, OnlyCharactersThatEverybodyCanReadAreLeft)
 {
     EXPECT_EQ(RegexLib::GetAvailableCharacters("<b>Zo\xC3\xAB\xE2\x80\x99s  #1\n\xF0\x9F\x98\x80"), "bZo\xC3\xAB's 1");

@@ -33,7 +33,7 @@ const Template DailyBonusItem::Prefab("DailyBonusItem", [](Object& object) {
 void DailyBonusItem::SetContent(const Reward& reward)
 {
     Card->SetContent(reward);
-    Card->CountText->text = reward.Amount > 1 ? "+" + std::to_string(reward.Amount) : "";
+    Card->CountText->text = "+" + std::to_string(reward.Amount);
 }
 
 void DailyBonusItem::Turn(float delay, bool selected)

@@ -100,7 +100,7 @@ const LevelTutorial Tutorials[] = {
      .Cells = {{"01235678", "5"}},
      .Items = {{"01235678", "2"}}},
     {.Level = 1401, .Piece = ItemType::Coconut, .MessageY = 4.1f, .Items = EveryOther},
-    {.Level = 1501, .Piece = ItemType::Ivy, .MessageY = 4.72f, .Cells = {{"01234567", "01234567"}}},
+    {.Level = 1501, .Piece = ItemType::Ivy, .MessageY = 4.72f, .Cells = {{"01234567", "01234567"}}, .Border = 0.15f},
     {.Level = 1601, .Piece = ItemType::Fireworks, .MessageY = 8.6f, .Items = {{"4", "236"}, {"246", "45"}}},
 };
 
@@ -134,7 +134,7 @@ Routine LevelTutorial::ShowNewPiece(Ref<TutorialManager> run)
     const LevelTutorial& level = run->Tutorial();
     const TutorialManager::Places cells = PlacesOf(level.Cells), items = PlacesOf(level.Items);
     run->ExpectPiece(items.empty() ? cells : items, level.Piece);
-    run->ShowHighlighCells(cells);
+    run->ShowHighlighCells(cells, level.Border);
     run->LiftItems(items, level.Piece);
     for (Vec2 tip : level.Arrows)
         run->GetGuide().PointAt(run->GetGlobalCellPosition(tip.x, tip.y), 0);

@@ -24,6 +24,8 @@ struct LevelTutorial {
     };
     /// Seen with their cells, or alone in the dark.
     std::vector<Block> Cells = {}, Items = {};
+    /// Light around `Cells`, for what hangs over their edge; in cells.
+    float Border = 0;
     /// Point up, from there.
     std::vector<Vec2> Arrows = {};
     bool ShowsGoals = false;

@@ -46,6 +46,12 @@ std::string Without(std::string text, std::string_view characters)
     return text;
 }
 
+/// Marks between the letters hide nothing.
+std::string Cleaned(const std::string& word)
+{
+    return Without(LowerCase(word), "_+,-.!@#$%^&*();/|<>\"'");
+}
+
 }  // namespace
 
 void BadWordFilter::Init()
@@ -62,7 +68,7 @@ bool BadWordFilter::LoadData(const std::string& text)
             if (!node.is_object()) continue;
             auto language = std::make_shared<Language>();
             for (const std::string& word : node.value("justWord", Texts()))
-                language->justWord.push_back({word.size(), LookAlikeOf(word)});
+                language->justWord.push_back({word, LookAlikeOf(word)});
             for (const std::string& expression : node.value("regex", Texts()))
                 language->regex.emplace_back(expression);
             language->wholeSentence = node.value("wholeSentence", Texts());
@@ -80,14 +86,18 @@ bool BadWordFilter::LoadData(const std::string& text)
     }
 }
 
-bool BadWordFilter::Language::IsValid(const std::string& text) const
+bool BadWordFilter::Language::IsValid(const std::string& text, Check check) const
 {
+    const bool isStrict = check == Check::Strict;
+    auto isBad = [&](const std::string& part, const JustWord& bad) {
+        return isStrict ? part.size() < bad.word.size() + 2 && bad.lookAlike.Fits(part) : part == bad.word;
+    };
     const std::string joined = Without(text, " ");
     for (const std::string& part : Split(text, ' '))
         for (const JustWord& word : justWord)
-            if (part.size() < word.length + 2 && word.lookAlike.Fits(part)) return false;
+            if (isBad(part, word)) return false;
     auto contains = [&](const std::string& phrase) { return joined.find(phrase) != joined.npos; };
-    auto fits = [&](const Pattern& pattern) { return pattern.Fits(" " + joined + " "); };
+    auto fits = [&](const Pattern& pattern) { return pattern.Fits(isStrict ? " " + joined + " " : joined); };
     return std::ranges::none_of(wholeSentence, contains) && std::ranges::none_of(regex, fits);
 }
 
@@ -101,10 +111,37 @@ bool BadWordFilter::IsWordValid(const std::string& word, const std::string& lang
 {
     auto own = languages.find(LowerCase(languageCode));
     if (own == languages.end()) return true;
-    const std::string text = Without(LowerCase(word), "_+,-.!@#$%^&*();/|<>\"'");
-    if (!own->second->IsValid(text)) return own->second->IsInWhiteList(text);
+    const std::string text = Cleaned(word);
+    if (!own->second->IsValid(text, Check::Strict)) return own->second->IsInWhiteList(text);
     const Language& all = *languages.at(Default);
-    return all.IsValid(text) || all.IsInWhiteList(text);
+    return all.IsValid(text, Check::Strict) || all.IsInWhiteList(text);
+}
+
+bool BadWordFilter::IsWordValidLight(const std::string& word, const std::string& languageCode) const
+{
+    auto own = languages.find(LowerCase(languageCode));
+    if (own == languages.end()) return true;
+    const std::string text = Cleaned(word);
+    const Language& all = *languages.at(Default);
+    return (own->second->IsValid(text, Check::Light) && all.IsValid(text, Check::Light)) || all.IsInWhiteList(text);
+}
+
+bool BadWordFilter::IsMessageValid(const std::string& message, const std::string& languageCode) const
+{
+    return std::ranges::all_of(Split(message, ' '), [&](const std::string& word) {
+        return RegexLib::CountCharacters(word) <= 1 || IsWordValid(word, languageCode);
+    });
+}
+
+std::string BadWordFilter::ReplaceWordsWithCharacters(const std::string& message, const std::string& languageCode) const
+{
+    static const Pattern NoDigit("\\D");
+    std::string result;
+    for (const std::string& word : Split(message, ' ')) {
+        bool isFine = RegexLib::CountCharacters(word) <= 2 || IsWordValidLight(word, languageCode);
+        result += (isFine ? word : NoDigit.Replace(word, "*")) + " ";
+    }
+    return result;
 }
 
 std::string RegexLib::GetAvailableCharacters(const std::string& text)
@@ -115,6 +152,11 @@ std::string RegexLib::GetAvailableCharacters(const std::string& text)
             "\\x{D9}-\\x{DC}\\x{DF}-\\x{E4}\\x{E7}-\\x{EF}\\x{F1}-\\x{F6}\\x{F9}-\\x{FC}\\x{FF}\\x{10D}"
             "\\x{11E}\\x{11F}\\x{130}\\x{131}\\x{152}\\x{153}\\x{15E}\\x{15F}\\x{178}\\x{20A9}\\x{20BD}]");
     return DoubleString.Replace(Unavailable.Replace(OtherApostrophe.Replace(text, "'"), ""), " ");
+}
+
+std::ptrdiff_t RegexLib::CountCharacters(const std::string& text)
+{
+    return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
 }
 
 int RegexLib::CountLetters(const std::string& text)

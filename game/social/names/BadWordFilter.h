@@ -19,12 +19,18 @@ public:
     /// For a name. Letters that are written as something else are seen through. Without a list for the language
     /// everything is fine.
     bool IsWordValid(const std::string& word, const std::string& languageCode) const;
+    /// Every word of it.
+    bool IsMessageValid(const std::string& message, const std::string& languageCode) const;
+    /// With stars in place of bad words, for who reads it. Only plain ones are found, and digits stay. Ends with a
+    /// space.
+    std::string ReplaceWordsWithCharacters(const std::string& message, const std::string& languageCode) const;
     /// Messages aren't checked.
     bool FreeChat = false;
 
 private:
+    enum class Check { Strict, Light };
     struct JustWord {
-        std::size_t length;
+        std::string word;
         Pattern lookAlike;
     };
     struct Language {
@@ -32,15 +38,18 @@ private:
         std::vector<Pattern> regex;
         std::vector<std::string> wholeSentence, whitelist;
 
-        bool IsValid(const std::string& text) const;
+        bool IsValid(const std::string& text, Check check) const;
         bool IsInWhiteList(const std::string& text) const;
     };
+    bool IsWordValidLight(const std::string& word, const std::string& languageCode) const;
+
     std::map<std::string, std::shared_ptr<Language>> languages;
 };
 
 struct RegexLib {
     /// Without what the game's fonts or the server don't know, and without gaps.
     static std::string GetAvailableCharacters(const std::string& text);
+    static std::ptrdiff_t CountCharacters(const std::string& text);
     /// How many plain letters and digits there are.
     static int CountLetters(const std::string& text);
 };

@@ -19,11 +19,6 @@ namespace {
 
 constexpr int FewestLetters = 3;
 
-std::ptrdiff_t CountCharacters(const std::string& utf8)
-{
-    return std::ranges::count_if(utf8, [](char c) { return (c & 0xC0) != 0x80; });
-}
-
 void Say(const char* term)
 {
     if (auto* map = MapManager::InstanceOrNull()) map->ShowErrorMessageAtPosition(Texts::Get(term), {0, -0.5f});
@@ -64,7 +59,7 @@ void NicknameDialog::PlayedIn()
 void NicknameDialog::OnTextChange(const std::string& typed)
 {
     std::string name = RegexLib::GetAvailableCharacters(typed);
-    if (CountCharacters(name) != CountCharacters(typed)) Say("CharacterNotSupported");
+    if (RegexLib::CountCharacters(name) != RegexLib::CountCharacters(typed)) Say("CharacterNotSupported");
     name.erase(0, std::min(name.find_first_not_of(' '), name.size()));
     if (name != typed) NickInputField->text = name;
     if (RegexLib::CountLetters(name) >= FewestLetters && !isSending)
