@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/backend/status/CommandManager.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/shell/effects/BrelmShine.h"
 
 namespace game {
 
@@ -14,6 +15,7 @@ Screen EventDisplay::Build(const std::string& picture, Vec2 size)
     Object& object = GetObject();
     auto& button =
         Screen(object, Layer::Map).At(0, 0.15f).PictureButton(picture, Call(*this, &MapDisplay::Click), size);
+    button.GetObject().Add<BrelmShine>().AnimationSpeedReduction = 5;
     Screen face = Screen(object, Layer::Map, 10).On(button.GetObject());
     Screen label = face.At(0, LabelHeight - 0.15f).Group(Label, "Label");
     label.At(0, 0).Picture("map/capsule", Label);

@@ -154,9 +154,10 @@ def _claim(call, event: Event | None, type: int) -> bool:
 
 
 def _members(call, team: int) -> list:
-    """With the player as he is in this call."""
-    society = call.server.society
-    return [society.person(call.player) if member.id == call.player.id else member for member in society.members(team)]
+    """With the player as he is in this call: he may have joined or left with it."""
+    society, player = call.server.society, call.player
+    others = [member for member in society.members(team) if member.id != player.id]
+    return others + [society.person(player)] * (player.team == team)
 
 
 def _others(call) -> list:
