@@ -1,5 +1,10 @@
+#include <cstdio>
+#include <fstream>
+#include <sstream>
+
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/boosters/BoosterTapListener.h"
+#include "game/core/identity/Constants.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
@@ -95,6 +100,24 @@ TEST_P(OtherBoardTest, IsPlayedWithoutTheLesson)
 
 INSTANTIATE_TEST_SUITE_P(Tutorial, OtherBoardTest, testing::Values(1, 2, 3, 4, 5, 9, 10, 15, 21, 31, 1601));
 
+TEST_F(TutorialTest, EachFitsTheBoardOfItsLevel)
+{
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    int count = 0;
+    for (int level = 1; level <= Constants::TotalLevel; ++level) {
+        if (!LevelTutorial::Find(level)) continue;
+        char name[16];
+        std::snprintf(name, sizeof name, "/%03d.txt", level);
+        std::stringstream source;
+        source << std::ifstream(LEVEL_SOURCES + std::string(name)).rdbuf();
+        Teach(source.str(), level);
+        Frames(3);
+        EXPECT_TRUE(TutorialManager::TutorialActive) << level;
+        ++count;
+    }
+    EXPECT_EQ(count, 48);
+}
+
 TEST_F(TutorialTest, TheWordsStandBesideWhatTheySpeakOf)
 {
     std::string bulbs = "name Bulbs\nmoves 20\ngoal lightbulbgoal 36\nstars 100 200 300\ngroup 1 : 1*1 3*1\nboard\n";
@@ -173,6 +196,21 @@ TEST_F(TutorialTest, TheHammerIsTriedOut)
     EXPECT_FALSE(TutorialManager::IsNotCompleted("Tutorial10"));
     EXPECT_FALSE(TutorialManager::TutorialActive);
     EXPECT_TRUE(TutorialManager::ShowBoosterPanel);
+}
+
+TEST_F(TutorialTest, ABoosterIsArmedFromItsLesson)
+{
+    LevelHelper::Instance().SaveOrUpdateLevel(12, 1000, 3);
+    InventoryHelper().SetItemAmount(InventoryItemType::BoxingGlove, 1, true, false);
+    Teach(Pair, 13);
+    Seconds(0.5);
+    PressBooster(2);
+    Frames(3);
+    EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InBoxingGlove);
+    EXPECT_FALSE(TutorialManager::TutorialActive);
+    EXPECT_FALSE(TutorialManager::IsNotCompleted("Tutorial13"));
+    PressBooster(2);
+    EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InGamePlay) << "it can be put down";
 }
 
 }  // namespace
