@@ -48,6 +48,7 @@ void NewMapPage::LayOut()
         touched->size = {PictureWidth, CameraHelper::Height / scale - (top - bottom) - 9};
         touched->offset = {0, 0.4f};
     }
+    Scenery->MakeRoom(Icons->IsBesideButton(MapSide::Left), Icons->IsBesideButton(MapSide::Right));
     PrepareCoinStartAnimationPosition();
 }
 
@@ -75,7 +76,7 @@ void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& complete
 void NewMapPage::PrepareMapDisplays(bool inLeague)
 {
     Icons->PrepareAll();
-    Scenery->MakeRoom(Icons->IsBesideButton(MapSide::Left), Icons->IsBesideButton(MapSide::Right));
+    LayOut();
     if (!MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress())
         PrepareChampionsLeagueDisplay(inLeague);
 }
