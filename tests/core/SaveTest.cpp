@@ -1,15 +1,13 @@
 #include <sqlite3.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
-
-#include <csignal>
 
 #include "game/core/database/Transaction.h"
 #include "game/core/database/file/SqliteConnection.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
+#include "tests/FullDisk.h"
 #include "tests/Player.h"
 
 using namespace game;
@@ -121,19 +119,14 @@ TEST_F(SaveTest, AColumnWhoseNameIsDamagedIsFound)
 TEST_F(SaveTest, AFullDiskOnlyDelaysWhatIsStored)
 {
     InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
-    rlimit unlimited{}, full{};
-    getrlimit(RLIMIT_FSIZE, &unlimited);
-    full = {4096, unlimited.rlim_max};
-    auto before = std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &full);
-    Buy();
-    EXPECT_EQ(Coins(), 40);
-    Leave();
-    EXPECT_EQ(Coins(), 40);
-    InventoryHelper::Instance().AddItemAmount(Item::Coins, 1, false);
-    setrlimit(RLIMIT_FSIZE, &unlimited);
-    std::signal(SIGXFSZ, before);
-
+    {
+        tests::FullDisk full;
+        Buy();
+        EXPECT_EQ(Coins(), 40);
+        Leave();
+        EXPECT_EQ(Coins(), 40);
+        InventoryHelper::Instance().AddItemAmount(Item::Coins, 1, false);
+    }
     Leave();
     Restart();
     EXPECT_EQ(Coins(), 41);

@@ -4,6 +4,7 @@
 
 #include "game/core/identity/Settings.h"
 #include "game/core/identity/UserIdHelper.h"
+#include "game/core/tasks/Task.h"
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/wheel/WheelPanel.h"
 #include "game/playscreen/dialogs/payment/BuyResourcesDialog.h"
@@ -24,6 +25,7 @@ using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::Field;
+using testing::Not;
 
 namespace {
 
@@ -158,6 +160,21 @@ TEST_F(OffersTest, TheShopSellsOnButTheBeginnersBundleOnce)
     EXPECT_EQ(visit, CoinShopVisit::BoughtBundle);
     EXPECT_EQ(InventoryHelper().CachedCoin(), 200 + 200 + 500);
     EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Dice), 1);
+}
+
+/// As the shop beside the map does while this one is open.
+Routine BuyElsewhere(std::string productId)
+{
+    co_await MorvexBillingHelper::Instance().StartPurchase(productId, CoinTable::BundleCoins);
+}
+
+TEST_F(OffersTest, TheBeginnersBundleGoesFromEveryShop)
+{
+    Play(Hopeless);
+    EXPECT_THAT(OffersFor(0), Contains("bundle2"));
+    Task(BuyElsewhere(Id("bundle2")));
+    Seconds(2);
+    EXPECT_THAT(Offers(), Not(Contains("bundle2")));
 }
 
 TEST_F(OffersTest, TheShortListFitsWhatIsMissingAndWhatWasBoughtBefore)

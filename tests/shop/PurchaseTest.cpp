@@ -5,6 +5,7 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/shop/purchases/HighestBundle.h"
+#include "tests/FullDisk.h"
 #include "tests/shop/Shopper.h"
 
 using namespace game;
@@ -90,10 +91,6 @@ TEST_F(PurchaseTest, ASecondTapBuysNothing)
 TEST_F(PurchaseTest, WhatArrivesWithoutAShopIsGrantedAndToldOnce)
 {
     Open();
-    std::vector<std::string> delivered;
-    Listening listening =
-        MorvexBillingHelper::delivered.ListenFor([&](const Goods& goods) { delivered.push_back(goods.ProductId); });
-
     Start(Bundle(13)).GetObject().DestroyNow();  // the shop goes while the player pays
     Seconds(2);
     EXPECT_EQ(Amount(Item::Coins), 1000);
@@ -104,7 +101,6 @@ TEST_F(PurchaseTest, WhatArrivesWithoutAShopIsGrantedAndToldOnce)
     ASSERT_TRUE(RunUntil([this] { return paid == 2; }));
     Open();
     EXPECT_EQ(Amount(Item::Coins), 1000 + 8000);
-    EXPECT_THAT(delivered, Contains(Coins(80)));
     EXPECT_EQ(counted.size(), 2u);
     Open();
     EXPECT_EQ(Amount(Item::Coins), 1000 + 8000);
@@ -124,6 +120,21 @@ TEST_F(PurchaseTest, WhatCannotBeStoredComesWithTheNextStart)
     Open();
     EXPECT_EQ(Amount(Item::Coins), 1000);
     EXPECT_EQ(counted.size(), 1u);
+}
+
+TEST_F(PurchaseTest, WhatIsOnlyInMemoryIsDeliveredAgain)
+{
+    Open();
+    {
+        tests::FullDisk full;
+        EXPECT_EQ(Buy(Bundle(13)).result, Result::Granted);
+        Restart();
+    }
+    Open();
+    EXPECT_EQ(Amount(Item::Coins), 1000);
+    Open();
+    EXPECT_EQ(Amount(Item::Coins), 1000);
+    EXPECT_THAT(TakeErrors(), Not(IsEmpty()));
 }
 
 TEST_F(PurchaseTest, PricesAreWrittenAsInTheirCountry)

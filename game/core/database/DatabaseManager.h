@@ -30,8 +30,9 @@ public:
     /// Gives the columns of a table their names back, which damage may have changed: no check notices that. Older
     /// tables may have fewer.
     void MendColumns(const std::string& table, const std::vector<std::string>& names);
-    /// On pause and at quit. The next statement opens the file again.
-    void Close() { database.Close(); }
+    /// On pause and at quit. The next statement opens the file again. False when something is not in the file yet: it
+    /// is lost if the game dies now.
+    bool Close() { return database.Close(); }
 
     /// Grows with every update.
     static int Changes() { return changes; }

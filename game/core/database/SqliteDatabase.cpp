@@ -102,12 +102,14 @@ void SqliteDatabase::ReturnToFile(int patience)
     inMemory = false;
 }
 
-void SqliteDatabase::Close() noexcept
+bool SqliteDatabase::Close() noexcept
 {
     if (inMemory) engine::Guarded("storing the game", [this] { ReturnToFile(Patience); });
-    if (inMemory || !connection) return;
+    if (inMemory) return false;
+    if (!connection) return true;
     engine::Guarded("keeping a spare", [this] { file.KeepSpare(*connection); });
     connection.reset();
+    return true;
 }
 
 DataTable SqliteDatabase::Run(const std::string& sql, const Values& values)

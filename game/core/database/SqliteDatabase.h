@@ -23,7 +23,8 @@ public:
     SqliteDatabase(const SqliteDatabase&) = delete;
     SqliteDatabase& operator=(const SqliteDatabase&) = delete;
 
-    void Close() noexcept;
+    /// False when something is not in the file yet.
+    bool Close() noexcept;
     bool IsConnectionOpen() const { return connection != nullptr; }
 
     /// These throw `SqliteException` when the statement is wrong, not for any trouble with the file.

@@ -5,6 +5,7 @@
 #include "engine/files/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/core/outward/AdvertLink.h"
+#include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/shop/catalogue/SalesData.h"
@@ -54,8 +55,9 @@ void BundleContent::Init(OfferEntry::Click bundleClicked, OfferEntry::Click coin
 void BundleContent::Prepare()
 {
     CreateEntries();
-    MorvexBillingHelper::delivered.Listen(*this,
-                                          [self = Ref(this)](const Goods&) { self->MakePayerAndUpdateOffers(); });
+    // Whoever sold it: another shop may be open, and the game may have died before the last one told.
+    PurchaseLink::completed.Listen(*this,
+                                   [self = Ref(this)](const CompletedPurchase&) { self->MakePayerAndUpdateOffers(); });
 }
 
 void BundleContent::AddRow(Rows& rows, OfferEntry& row)

@@ -24,8 +24,6 @@ public:
     void ShowInitialEntries();
     void ShowAllOffers(bool animated);
     void OnMoreOffersClick();
-    /// After a purchase: the beginner's bundle is sold once.
-    void MakePayerAndUpdateOffers();
     void ClickFreeCoin();
 
     /// World units, around the list's place.
@@ -42,6 +40,8 @@ private:
     using Rows = std::vector<Ref<OfferEntry>>;
 
     void CreateEntries();
+    /// After a purchase: the beginner's bundle is sold once.
+    void MakePayerAndUpdateOffers();
     /// The lower of the two orders that the short list shows.
     int FirstInitialOrder() const;
     /// In the order in which they stand: who has bought a bundle sees the largest one first.

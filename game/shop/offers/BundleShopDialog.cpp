@@ -20,8 +20,8 @@ constexpr float Wide = 30;  // covers any screen
 
 void AddTop(BundleShopDialog& dialog, DialogPage& page)
 {
-    Screen top = page.At(0, 0).Group({}, "Top");
-    dialog.Top = top.GetObject();
+    dialog.Top = page.At(0, 0).Group({}, "Top").GetObject();
+    Screen top(*dialog.Top, Layer::Dialogs, 1000);  // in front of the rows, which come later
     auto& bar = top.At(0, 0).Picture("map/top_bar", {Wide, TopHeight});
     bar.GetObject().Add<Collider>(bar.size, Vec2{0, -TopHeight / 2});  // rows behind it can't be tapped
     top.At(0, 1).Picture("effects/pixel", {Wide, 2.1f}).color = Color::Rgb(0xFFD391);
@@ -114,7 +114,6 @@ void BundleShopDialog::ShowBought(const PurchaseEnd& end)
 {
     itemsAdded = true;
     bundlePurchase |= end.goods.IsBundle;
-    CurrentBundleContent->MakePayerAndUpdateOffers();
     auto* thanks = DialogManager::Instance().ShowDialog<PurchaseSuccessDialog>(*DialogLibrary::PurchaseSuccessDialog);
     if (thanks) thanks->Init(end.goods, [self = Ref(this)](bool goesOn) { self->isDone = goesOn; });
 }

@@ -65,7 +65,6 @@ Routine BundleShopPage::BuyInStore(Ref<BundleShopPage> self, std::string product
 
 void BundleShopPage::ShowBought(const Goods& goods)
 {
-    CurrentBundleContent->MakePayerAndUpdateOffers();
     auto* thanks = DialogManager::Instance().ShowDialog<PurchaseSuccessDialog>(*DialogLibrary::PurchaseSuccessDialog);
     if (!thanks) return;
     thanks->Init(goods, [coins = CoinsOnTheWay(goods.Coins), count = FlyingCoins(goods.Order)](bool) {

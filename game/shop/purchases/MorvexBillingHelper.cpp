@@ -34,12 +34,11 @@ RoutineFor<PurchaseEnd> MorvexBillingHelper::StartPurchase(std::string productId
     co_return co_await answer;
 }
 
-bool MorvexBillingHelper::EndPurchase(const std::string& productId, const PurchaseEnd& end)
+void MorvexBillingHelper::EndPurchase(const std::string& productId, const PurchaseEnd& end)
 {
     auto entry = waiting.extract(productId);
     if (entry) entry.mapped()(end);
     LogManager::Debug(LogTags::MorvexBillingHelper, "Purchase arrived for productId:{0}", productId);
-    return bool(entry);
 }
 
 void MorvexBillingHelper::SetProducts(std::vector<BillingProduct> newProducts)

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Signal.h"
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 #include "game/core/Service.h"
@@ -45,13 +44,9 @@ public:
     static std::string CreatePriceText(const BillingProduct& product);
     std::optional<BillingProduct> GetBillingProduct(const std::string& productId) const;
 
-    /// The player has received something that no screen waits for: it was paid before the game was killed, or long ago.
-    /// Shops that are open may have to change; the map tells the player.
-    static inline Signal<const Goods&> delivered;
-
     // For `PurchaseHandler`.
-    /// Answers the one who waits. False when nobody does.
-    bool EndPurchase(const std::string& productId, const PurchaseEnd& end);
+    /// Answers the one who waits, if any.
+    void EndPurchase(const std::string& productId, const PurchaseEnd& end);
     void SetProducts(std::vector<BillingProduct> products);
 
 private:

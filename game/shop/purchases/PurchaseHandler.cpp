@@ -98,15 +98,19 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     }
     tell("Purchase OK: {0}", purchase.ProductId);
     UpdatePreferences();
-    DatabaseManager::Instance().Close();  // written to the disk: a battery that dies takes nothing back either
-    store->ConsumePurchase(purchase.TransactionId);
+    // Completed when it is written to the disk: a battery that dies takes nothing back either. Until then the store
+    // delivers it again.
+    if (DatabaseManager::Instance().Close()) store->ConsumePurchase(purchase.TransactionId);
     tell("onSuccess: {0}", purchase.ProductId);
-    if (!isNew) return;
+    if (!isNew) {
+        if (!purchase.Retry) billing.EndPurchase(purchase.ProductId, {});
+        return;
+    }
 
     auto product = billing.GetBillingProduct(purchase.ProductId).value_or(BillingProduct());
     PurchaseLink::completed({purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(),
                              product.Currency, goods->Coins, isFirst});
-    if (!billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods})) billing.delivered(*goods);
+    billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods});
 }
 
 bool PurchaseHandler::Grant(const BillingPurchase& purchase, const std::optional<Goods>& goods)

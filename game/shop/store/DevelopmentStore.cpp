@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/core/Clock.h"
 #include "engine/files/Files.h"
 #include "engine/files/Texts.h"
 #include "game/shop/catalogue/SalesData.h"
@@ -20,19 +21,25 @@ struct Books {
     Books()
     {
         auto json = nlohmann::json::parse(Files::Read(Path()).value_or(""), nullptr, false);
-        if (json.is_discarded()) return;
+        if (!json.is_object()) return;
         count = json.value("count", 0);
         for (const auto& row : json.value("unfinished", nlohmann::json::array()))
             unfinished.push_back({row.value("transaction", ""), row.value("product", ""), row.value("payload", "")});
     }
-    void Keep() const
+    /// Unlike any before it, also when the file was lost.
+    std::string NextId()
+    {
+        return "trial-" + std::to_string(++count) + "-" + std::to_string(std::int64_t(Clock::Utc()));
+    }
+    /// False when they can't be written: nothing may be sold then.
+    bool Keep() const
     {
         nlohmann::json json{{"count", count}, {"unfinished", nlohmann::json::array()}};
         for (const BillingPurchase& purchase : unfinished)
             json["unfinished"].push_back({{"transaction", purchase.TransactionId},
                                           {"product", purchase.ProductId},
                                           {"payload", purchase.Payload}});
-        Files::Write(Path(), json.dump(2));
+        return Files::Write(Path(), json.dump(2));
     }
 
 private:
@@ -75,18 +82,17 @@ void DevelopmentStore::StartPurchase(const std::string& productId, const std::st
 
 void DevelopmentStore::Answer(StoreSheet::Answer answer, const std::string& productId, const std::string& payload)
 {
-    if (answer != StoreSheet::Answer::Bought) {
-        bool cancelled = answer == StoreSheet::Answer::Cancelled;
-        BillingFailure failure{.Code = cancelled ? ErrorCode::UserCancelled : ErrorCode::UnknownError,
-                               .Message = cancelled ? "cancelled" : "the payment failed",
-                               .ProductId = productId};
-        return Later([this, failure] { OnPurchaseFail(failure); });
+    if (answer == StoreSheet::Answer::Bought) {
+        Books books;
+        BillingPurchase purchase{books.NextId(), productId, payload};
+        books.unfinished.push_back(purchase);
+        if (books.Keep()) return Later([this, purchase] { OnPurchaseSuccess(purchase); });
     }
-    Books books;
-    BillingPurchase purchase{"trial-" + std::to_string(++books.count), productId, payload};
-    books.unfinished.push_back(purchase);
-    books.Keep();
-    Later([this, purchase] { OnPurchaseSuccess(purchase); });
+    bool cancelled = answer == StoreSheet::Answer::Cancelled;
+    BillingFailure failure{.Code = cancelled ? ErrorCode::UserCancelled : ErrorCode::UnknownError,
+                           .Message = cancelled ? "cancelled" : "the payment failed",
+                           .ProductId = productId};
+    Later([this, failure] { OnPurchaseFail(failure); });
 }
 
 void DevelopmentStore::ConsumePurchase(const std::string& transactionId)
