@@ -16,6 +16,7 @@ struct State {
     bool down = false;                 // as the device tells it
     bool enabled = true, seen = true;  // whether touches are shown, and this one was from its beginning
     bool backAsked = false, backPressed = false;
+    bool covered = false;  // when the frame began
 } state;
 
 void Push(Touch::Phase phase, Vec2 place)
@@ -37,7 +38,7 @@ bool IsEnd(Touch::Phase phase)
 
 const Touch* Input::GetTouch()
 {
-    return state.touching && state.enabled && state.seen ? &state.touch : nullptr;
+    return state.touching && state.enabled && state.seen && !Interlude::IsOn() ? &state.touch : nullptr;
 }
 void Input::SetTouchEnabled(bool on)
 {
@@ -46,7 +47,7 @@ void Input::SetTouchEnabled(bool on)
 }
 bool Input::BackPressed()
 {
-    return state.backPressed && !Interlude::IsOn();
+    return state.backPressed && !state.covered && !Interlude::IsOn();
 }
 const Touch* Input::GetCoverTouch()
 {
@@ -103,7 +104,8 @@ void Input::NextFrame()
         state.touch.phase = Touch::Phase::Stationary;
         state.touch.delta = {};
     }
-    if (Interlude::IsOn()) state.seen = false;  // nor later, when a finger is still down
+    state.covered = Interlude::IsOn();
+    if (state.covered) state.seen = false;  // nor later, when a finger is still down
 }
 
 void Input::Reset()

@@ -83,7 +83,10 @@ TEST_F(InputTest, AnInterludeStopsTheGameAndTakesItsTouches)
         EXPECT_EQ(Input::GetCoverTouch()->position, Vec2(2, 2));
         EXPECT_EQ(Clock::Time(), before);
         EXPECT_GT(Clock::UnscaledDelta(), 0);
+        Input::PressBack();
+        EXPECT_EQ(See(1), ".");
     }
+    EXPECT_FALSE(Input::BackPressed()) << "the key that closes the advert";
     Input::SetTouchEnabled(true);
     EXPECT_EQ(See(1), ".") << "it belonged to the interlude";
     Input::Release({2, 2});

@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/publisher/adverts/AdsManager.h"
 #include "game/publisher/adverts/AdvertCard.h"
@@ -86,6 +87,14 @@ TEST_F(AdvertsTest, InterstitialsComeAfterTheFirstLevelsAndLeaveThePlayerTimeToP
     LevelHelper::Instance().Reset();
     WinUpTo(10);
     EXPECT_FALSE(Interstitial(network));
+}
+
+TEST_F(AdvertsTest, NoneComesBetweenThePlayerAndTheStore)
+{
+    Network& network = Start();
+    auto isPaying = std::exchange(PurchaseLink::isPaying, [] { return true; });
+    EXPECT_FALSE(Interstitial(network));
+    PurchaseLink::isPaying = isPaying;
 }
 
 TEST_F(AdvertsTest, AVideoPaysOnceAndTheNextOneWaits)

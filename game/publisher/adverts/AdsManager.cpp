@@ -12,6 +12,7 @@
 #include "game/core/developer/DebugManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/publisher/adverts/AdvertCounters.h"
 #include "game/publisher/engagement/AnalyticsManager.h"
@@ -99,6 +100,7 @@ void AdsManager::ShowInterstitialAd()
 Routine AdsManager::ShowSoon()
 {
     co_await Seconds{0.3};
+    if (PurchaseLink::isPaying()) co_return;  // he was quick: the store comes first
     if (network->IsLoaded(AdvertFormat::Interstitial))
         network->Show(AdvertFormat::Interstitial);
     else
