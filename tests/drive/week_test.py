@@ -100,7 +100,7 @@ class Week:
             os.link(level, self.home / f'ablevels/{number:04}.txt')
 
     def start(self):
-        self.now += 60
+        self.now += 600  # longer than the game before has run
         return Phone([self.drive, '--home', self.home, '--utc', str(self.now), '--server', self.server.address,
                       '--size', '720x1280', '--seed', str(self.chance.getrandbits(32))])
 

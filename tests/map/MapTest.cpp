@@ -346,6 +346,10 @@ TEST_F(MapTest, IconsKeepToTheirColumnsAndHelpACrowdedOne)
     EXPECT_EQ(places(), "L0 R5 L25 R30 ");
     icons[0]->GetObject().SetActive(false);
     EXPECT_EQ(places(), "L0 L5 L30 R0 ");
+    icons[0]->GetObject().SetActive(true);
+    icons[1]->swappable = false;
+    columns.Room = 3.3f;
+    EXPECT_EQ(places(), "L0 L15 L27 R0 ") << "half as large";
 }
 
 Routine Introduce(Ref<MapDisplay> icon)

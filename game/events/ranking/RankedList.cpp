@@ -55,9 +55,9 @@ void RankedRow::SetContent(const RankedEntry& entry)
     Prize->Show(entry.Prize);
 }
 
-RankedList& RankedList::AddTo(Screen& page, float height)
+RankedList& RankedList::AddTo(Screen& page, int visible)
 {
-    auto& list = AddListWindow(page, {RankedRow::Size.x, height}, Layer::Dialogs);
+    auto& list = AddListWindow(page, {RankedRow::Size.x, float(visible) * RankedRow::Size.y}, Layer::Dialogs);
     auto& ranked = list.GetObject().Add<RankedList>();
     ranked.List = list;
     return ranked;

@@ -26,8 +26,8 @@ public:
 /// A ranking that scrolls. The player's own row stays in sight at the lower edge while it is further down.
 class RankedList : public Component {
 public:
-    /// The next part of a dialog.
-    static RankedList& AddTo(Screen& page, float height);
+    /// The next part of a dialog; so many rows are in sight.
+    static RankedList& AddTo(Screen& page, int visible);
 
     Ref<VerticalScrollController> List;
 

@@ -38,7 +38,7 @@ void RankingDialog::Build(RankingDialog& dialog, DialogPage& page, const Look& l
     else
         dialog.TimeLeft = Countdown::AddTo(page);
     if (look.HasMembers) AddTabs(dialog, page);
-    dialog.List = RankedList::AddTo(page, look.IsOver ? 6.6f : 7.9f);
+    dialog.List = RankedList::AddTo(page, look.IsOver ? 5 : 6);
     dialog.LoadingIndicator =
         page.On(dialog.List->GetObject()).At(0, 0).Text("Loading", "headline", {5, 0.6f}).GetObject();
     if (look.IsOver) {

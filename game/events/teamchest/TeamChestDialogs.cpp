@@ -48,9 +48,9 @@ const Template TeamChestInfoDialog::Prefab = DialogTemplate<TeamChestInfoDialog>
     [](TeamChestInfoDialog& dialog, DialogPage& page) {
         dialog.ReferenceWidth = 9;
         dialog.TimeLeft = Countdown::AddTo(page);
-        Screen team = page.Row();
-        dialog.BadgeIcon = team.Picture("ui/icon_team", {1, 1});
-        dialog.TeamName = team.Value("", "headline", {4, 0.7f});
+        Screen team = page.Group({BarWidth, 1}, "Team");
+        dialog.BadgeIcon = team.At(0, 0).Picture("ui/icon_team", {1, 1});
+        dialog.TeamName = team.At(0.6f, 0).Value("", "headline", {4, 0.7f});
         Screen bar = page.Group({BarWidth, 0.7f}, "Bar");
         bar.At(0, 0).Picture("ui/bar", {BarWidth, 0.66f});
         dialog.StarBar = bar.At(0, 0).Picture("ui/bar_fill_gold", {BarMinSize, 0.52f});
@@ -60,7 +60,7 @@ const Template TeamChestInfoDialog::Prefab = DialogTemplate<TeamChestInfoDialog>
         dialog.StateInfo = page.Value("", "body", {}, 2);
         dialog.ClaimButton =
             page.Button("Open", "wideGreen", Call(dialog, &TeamChestInfoDialog::ClaimTeamChest)).GetObject();
-        dialog.Members = RankedList::AddTo(page, 5.4f);
+        dialog.Members = RankedList::AddTo(page, 4);
         page.Title("TeamChest", "red");
         page.CloseButton();
     },
@@ -76,6 +76,8 @@ void TeamChestInfoDialog::DialogCreated()
     BadgeIcon->sprite = Badges::GetBadge(chest->TeamBadge);
     TeamName->text = team->NickName;
     TeamName->markup = false;
+    float nameWidth = std::min(TeamName->box.x, TeamName->PreferredSize().x);
+    BadgeIcon->GetObject().SetLocalPosition({-(nameWidth + 0.2f) / 2, 0});
     target = chest->ChestTarget;
     stars = team->CurrentStarCount;
     lastStars = std::min(team->LastStarCount, stars);

@@ -1,6 +1,7 @@
 #include "game/map/icons/MapDisplayController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Guarded.h"
 
@@ -9,7 +10,7 @@ namespace game {
 namespace {
 
 // Map units.
-constexpr float LeftColumn = -3.918f, RightColumn = 3.995f, RowStep = 2.452f;
+constexpr float LeftColumn = -3.918f, RightColumn = 3.995f, RowStep = 2.452f, HalfIcon = 1.2f;
 constexpr Vec2 BesideButton{3.9f, 0.85f};
 
 MapSide OtherThan(MapSide side)
@@ -74,16 +75,26 @@ void MapDisplayController::ResetSwappedMapDisplay()
 void MapDisplayController::UpdateMapDisplays()
 {
     struct {
-        float x, depth = 0;
-    } columns[] = {{LeftColumn}, {RightColumn}};
+        float x, scale = 1, depth = 0;
+    } columns[] = {{LeftColumn, ScaleOf(MapSide::Left)}, {RightColumn, ScaleOf(MapSide::Right)}};
     for (const auto& icon : MapDisplays) {
         if (!icon) continue;
         auto& column = columns[int(icon->Side)];
         bool isShown = icon->GetObject().IsActiveSelf();
         if (isShown) column.depth += icon->HeightOffset;
-        icon->GetObject().SetLocalPosition({column.x, -column.depth});
+        float outwards = std::copysign((1 - column.scale) * HalfIcon, column.x);
+        icon->GetObject().SetLocalPosition({column.x + outwards, -column.depth * column.scale});
+        icon->GetObject().SetLocalScale(column.scale);
         if (isShown) column.depth += RowStep;
     }
+}
+
+float MapDisplayController::ScaleOf(MapSide side) const
+{
+    float depth = HalfIcon - RowStep;
+    for (const auto& icon : MapDisplays)
+        if (icon && icon->Side == side && icon->GetObject().IsActiveSelf()) depth += icon->HeightOffset + RowStep;
+    return depth > Room ? Room / depth : 1;
 }
 
 int MapDisplayController::CountShown(MapSide side) const

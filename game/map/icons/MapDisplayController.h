@@ -10,6 +10,9 @@ class MapDisplayController : public Component {
 public:
     /// In the order of the columns.
     std::vector<Ref<MapDisplay>> MapDisplays;
+    /// Map units from the middle of the first icon down to what stands beside the level button. A column that is longer
+    /// has smaller icons.
+    float Room = 100;
 
     /// Makes all registered icons: those at the edges on this object, the others beside the level button.
     void AddIcons(Object& besideLevelButton);
@@ -34,6 +37,7 @@ private:
     void ResetSwappedMapDisplay();
     void UpdateMapDisplays();
     void SwapMapIconIfNeeded();
+    float ScaleOf(MapSide side) const;
     int CountShown(MapSide side) const;
 
     std::vector<Ref<MapDisplay>> besideButton;

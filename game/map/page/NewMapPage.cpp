@@ -44,6 +44,12 @@ void NewMapPage::LayOut()
     BottomContainer->SetLocalPosition({0, bottom - half + 0.72f});
     TopContainer->SetLocalPosition({0, half - top + (CameraHelper::IsIpad ? -0.1f : 0.1f)});
 
+    // Chests stand beside the level button, and above them characters, whom icons only cover where there is no room.
+    const float taken = CameraHelper::IsIpad ? 2.05f : 4.95f;
+    float between = TopContainer->LocalPosition().y - BottomContainer->LocalPosition().y;
+    Icons->Room = between / scale + Icons->GetObject().LocalPosition().y - taken;
+    Icons->OnMapDisplaysChange();
+
     if (auto* touched = BackgroundImage->GetObject().Get<Collider>()) {
         touched->size = {PictureWidth, CameraHelper::Height / scale - (top - bottom) - 9};
         touched->offset = {0, 0.4f};
