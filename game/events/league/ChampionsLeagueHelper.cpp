@@ -286,8 +286,7 @@ Reward ChampionsLeagueHelper::OwnPrize() const
 Question<bool> ChampionsLeagueHelper::AskForPrize()
 {
     if (!ReadPrizes(rewards)) return Answered(false);
-    TheClaim().Ask(Place().League, OwnPrize());
-    return AskServer(CLClaimCommand());
+    return TheClaim().Ask(Place().League, OwnPrize(), CLClaimCommand());
 }
 
 CoinsOnTheWay ChampionsLeagueHelper::TakePrize()

@@ -14,9 +14,16 @@ int EventClaim::StepOf(std::int64_t eventId) const
     return stored && !stored->empty() && (*stored)[0] == eventId ? int((*stored)[1]) : Open;
 }
 
-void EventClaim::Ask(std::int64_t eventId, const Reward& prize) const
+bool EventClaim::Note(std::int64_t eventId, const Reward& prize) const
 {
-    if (StepOf(eventId) == Open) record.Write({eventId, Asked, int(prize.Type), prize.Amount});
+    if (StepOf(eventId) != Open) return false;
+    record.Write({eventId, Asked, int(prize.Type), prize.Amount});
+    return true;
+}
+
+void EventClaim::Withdraw(std::int64_t eventId) const
+{
+    if (IsAsked(eventId)) record.Delete();
 }
 
 CoinsOnTheWay EventClaim::Give(std::int64_t eventId, const std::function<void()>& markTaken) const

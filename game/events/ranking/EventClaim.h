@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "game/backend/calls/BackendCaller.h"
 #include "game/events/live/PlayerRecord.h"
 #include "game/events/rewards/Reward.h"
 
@@ -18,8 +19,20 @@ public:
     {
     }
 
-    /// Before the server is asked. An empty reward is claimed like any other.
-    void Ask(std::int64_t eventId, const Reward& prize) const;
+    /// Sends the command that claims it. An empty reward is claimed like any other. False when there was no answer, or
+    /// when it was a no: another device of the player may have the prize.
+    template <class Command>
+    Question<bool> Ask(std::int64_t eventId, const Reward& prize, Command command) const
+    {
+        bool isFirst = Note(eventId, prize);
+        Question<bool> agreed;
+        BackendCaller::Instance().Send(
+            Batch(std::move(command), [answer = agreed.Answerer(), claim = *this, eventId, isFirst](bool yes) {
+                if (!yes && isFirst) claim.Withdraw(eventId);
+                answer(yes);
+            }));
+        return agreed;
+    }
     /// The server may know of the claim, and the player has nothing yet.
     bool IsAsked(std::int64_t eventId) const { return StepOf(eventId) == Asked; }
     /// The player has it, whatever the server says.
@@ -30,6 +43,9 @@ public:
 private:
     enum Step { Open, Asked, Given };
     int StepOf(std::int64_t eventId) const;
+    /// False when the server may have heard of it before.
+    bool Note(std::int64_t eventId, const Reward& prize) const;
+    void Withdraw(std::int64_t eventId) const;
 
     PlayerRecord record;
     std::function<void(const Rewards&)> given;

@@ -134,8 +134,7 @@ Reward StarTournamentEventManager::OwnPrize() const
 Question<bool> StarTournamentEventManager::AskForPrize()
 {
     if (!ReadPrizes(event.Data)) return Answered(false);
-    claim.Ask(groupId, OwnPrize());
-    return AskServer(StClaimCommand(groupId));
+    return claim.Ask(groupId, OwnPrize(), StClaimCommand(groupId));
 }
 
 CoinsOnTheWay StarTournamentEventManager::TakePrize()

@@ -212,8 +212,7 @@ Reward TeamTournamentEventManager::OwnPrize() const
 Question<bool> TeamTournamentEventManager::AskForPrize()
 {
     if (!ReadConfig()) return Answered(false);
-    claim.Ask(Id(), OwnPrize());
-    return AskServer(TtClaimCommand(Id(), OwnRank()));
+    return claim.Ask(Id(), OwnPrize(), TtClaimCommand(Id(), OwnRank()));
 }
 
 CoinsOnTheWay TeamTournamentEventManager::TakePrize()
