@@ -1,9 +1,13 @@
 #include "game/shell/StartGame.h"
 
+#include <cmath>
+
+#include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/shell/GameLinks.h"
+#include "game/shell/audio/AudioManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -43,6 +47,16 @@ void BuildPlainScene(const std::string& title)
     screen.Value(title, "banner");
 }
 
+/// Those since it was asked last, each with the game time. The first question only starts listening.
+Inspection::Json TellSounds()
+{
+    static Inspection::Json heard = Inspection::Json::array();
+    AudioManager::Instance().OnPlayed = [](const AudioClip& clip) {
+        heard.push_back({{"sound", clip.Name()}, {"at", std::round(Clock::Time() * 100) / 100}});
+    };
+    return std::exchange(heard, Inspection::Json::array());
+}
+
 }  // namespace
 
 void StartGame()
@@ -65,6 +79,7 @@ void StartGame()
         return MorvexSceneManager::IsInLoading() || MorvexSceneManager::CurrentScene() == Scenes::Start ||
                (screen && screen->IsLoadingBeingDiplayed());
     };
+    Inspection::Register("sounds", TellSounds);
     Inspection::openDialogs = [] { return DialogManager::Instance().Names(); };
     SceneManager::Load("InitialScene");
 }

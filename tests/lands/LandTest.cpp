@@ -62,20 +62,22 @@ TEST_F(LandTest, ErrorsNameFileAndLine)
     }
 }
 
-TEST_F(LandTest, ScatteredThingsLeaveRoadAndButtonFree)
+TEST_F(LandTest, ScatteredThingsLeaveRoadButtonAndAnimalsFree)
 {
+    Write("kit/cow.xml", R"(<g data-shadow="60"/>)");
     const std::string svg = Compose(
-        "ground red 0,900 1024,900\nroad red 1 512,900 512,1840\n"
+        "ground red 0,900 1024,900\nroad red 1 512,900 512,1840\nput cow 200,1200\n"
         "scatter dot 150 0,800 1024,1822 0.3\n");
     static const std::regex Place(R"(translate\(([\d.]+) ([\d.]+)\))");
     int count = 0;
     for (std::sregex_iterator place(svg.begin(), svg.end(), Place), end; place != end; ++place) {
         const double x = std::stod((*place)[1]), y = std::stod((*place)[2]);
-        if (y < 100) continue;  // the road's own shadow
+        if (y < 100 || (x == 200 && y == 1200)) continue;  // the road's own shadow; the cow
         ++count;
         EXPECT_GT(std::abs(x - 512), RoadHalfWidth(y)) << y;
         EXPECT_GT(y, 900);
         EXPECT_FALSE(y > 1450 && y < 1700) << y;
+        EXPECT_FALSE(std::abs(x - 200) < 40 && y > 1130 && y < 1205) << x << " " << y;
     }
     EXPECT_GT(count, 100);
 }

@@ -30,7 +30,8 @@ struct Fault : std::runtime_error {
 ///     resize WIDTH HEIGHT              the window, in pixels
 ///     team ID [MEMBERS NAME]           joins a team of the server; 0 leaves it
 ///     quit | kill                      ends in order, or without any hook
-///     print scene | texts | objects [NAME] | board | level | player      one line of JSON
+///     print scene | texts | objects [NAME] | board | level | player | sounds
+///                                      one line of JSON; sounds: those since this was asked last
 ///     shot FILE                        the next frame as a PNG
 ///     strip FILE COUNT EVERY [X Y WIDTH HEIGHT]
 ///                                      the next COUNT pictures in one PNG, EVERY frames (sixtieths of a second) apart,

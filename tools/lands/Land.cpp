@@ -215,11 +215,13 @@ private:
         const std::string thing = words.Next("a thing");
         const Point at = words.NextPoint();
         const Manner manner = Manner::Read(words);
-        Stamp(thing, at, manner.size * SizeAt(at.y), manner, DistanceAt(at.y));
+        const double size = manner.size * SizeAt(at.y);
+        Stamp(thing, at, size, manner, DistanceAt(at.y));
+        standing.push_back({at, kit.Shadow(thing) * size});
     }
 
-    /// Things at places taken by chance: on the ground, beside the road and apart from each other. The game's button
-    /// and visitors stand on a band that stays empty.
+    /// Things at places taken by chance: on the ground, beside the road, apart from each other and from what was put.
+    /// The game's button and visitors stand on a band that stays empty.
     void Scatter(Words& words, const std::string& line)
     {
         std::vector<std::string> things;
@@ -264,7 +266,10 @@ private:
             if (std::abs(middle.y - place.y) < 24 &&
                 std::abs(middle.x - place.x) < RoadHalfWidth(place.y) * roadWidth + room * 0.6)
                 return false;
-        return true;
+        return std::ranges::none_of(standing, [&](const Standing& thing) {
+            return std::abs(thing.at.x - place.x) < thing.halfWidth + room * 0.4 &&
+                   place.y > thing.at.y - 2 * thing.halfWidth && place.y < thing.at.y + room;
+        });
     }
 
     static constexpr double BandTop = 1440, BandEnd = 1710;
@@ -286,11 +291,17 @@ private:
         drawn += DrawRoad(middle, colour, roadWidth, isWater, palette);
     }
 
+    struct Standing {
+        Point at;
+        double halfWidth;
+    };
+
     fs::path folder;
     Palette palette;
     Kit kit;
     std::string drawn;
     std::vector<Point> ground, road;  // the latest
+    std::vector<Standing> standing;
     double roadWidth = 1;
 };
 

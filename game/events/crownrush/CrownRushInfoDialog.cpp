@@ -27,7 +27,7 @@ CrownRushInfoDialogStage& AddStage(Screen& place, int crowns)
     stage.Highlight = row.At(0, 0).Picture("ui/row_own", Row);
     Screen crown = row.At(-1.4f, 0.05f).Group({}, "Crown");
     stage.Crown = crown.GetObject();
-    AddCrowns(crown, crowns).SetLocalScale(crowns < 3 ? 0.75f : 0.6f);
+    AddCrowns(crown, crowns).SetLocalScale(crowns < 3 ? 0.75f : 0.54f);
     Screen gifts = row.At(0.98f, 0.05f).Row(0.03f);
     for (SharedImage picture : {SharedImageLibrary::Rocket, SharedImageLibrary::Bomb}) {
         gifts.Picture(picture.name, {0.7f, 0.7f});

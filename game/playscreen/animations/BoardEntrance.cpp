@@ -4,12 +4,15 @@
 #include "game/board/level/Level.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/QuietSounds.h"
 
 namespace game {
 
 namespace {
 
 constexpr float Height = 13, FallSeconds = 0.38f, BetweenColumns = 0.05f, BetweenRows = 0.022f;
+/// They sound softer than they are fast.
+constexpr float SoundOfSpeed = 14;
 
 void DropIn(Item& item, float delay)
 {
@@ -20,6 +23,7 @@ void DropIn(Item& item, float delay)
     Sequence fall(item);
     fall.AppendInterval(delay);
     fall.Append(Tween::LocalMoveY(shape, rest.y, FallSeconds).SetEase(Ease::InQuad));
+    fall.Call([] { QuietSounds::Landing(SoundOfSpeed); });
     fall.Append(Tween::LocalMoveY(shape, rest.y + 0.13f, 0.07f).SetEase(Ease::OutQuad));
     fall.Append(Tween::LocalMoveY(shape, rest.y, 0.07f).SetEase(Ease::InQuad));
     fall.OnKill([shape = Ref<Object>(shape), rest] {

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "engine/core/Clock.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -11,10 +12,14 @@ namespace game {
 void QuietSounds::Landing(float speed)
 {
     constexpr float SlowestHeard = 8, Fastest = 30;
+    constexpr double Apart = 0.05;  // closer together they rattle
+    static double last = 0;
     const float weight = std::clamp((speed - SlowestHeard) / (Fastest - SlowestHeard), 0.f, 1.f);
-    if (weight > 0)
-        AudioManager::PlayAudioProps({AudioTag::None, Audio::Get("Landing")}, PlayMode::Frame, nullptr,
-                                     0.35f + 0.65f * weight, 1.15f - 0.25f * weight);
+    const double since = Clock::Time() - last;
+    if (weight <= 0 || (since > 0 && since < Apart)) return;
+    last = Clock::Time();
+    AudioManager::PlayAudioProps({AudioTag::None, Audio::Get("Landing")}, PlayMode::Frame, nullptr,
+                                 0.35f + 0.65f * weight, 1.15f - 0.25f * weight);
 }
 
 void QuietSounds::GoalTick(int before)

@@ -12,7 +12,8 @@ namespace game {
 namespace {
 
 constexpr float ColumnX = -4.05f;
-constexpr float BoosterX[BoosterManager::ButtonCount] = {-2.18f, -0.4f, 1.38f, 3.16f};
+/// From left to right as the player gets them: hammer, boxing glove, anvil, dice.
+constexpr float BoosterX[BoosterManager::ButtonCount] = {-2.18f, 1.38f, -0.4f, 3.16f};
 constexpr const char* BoosterIcons[] = {"boosters/hammer_icon", "boosters/anvil_icon", "boosters/boxing_glove_icon",
                                         "boosters/dice_icon"};
 // From the lower edge of the screen to the middle of the bar.

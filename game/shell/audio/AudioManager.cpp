@@ -241,7 +241,7 @@ void AudioManager::PlayStinger(Stingers stinger, bool shouldPlaySong)
     if (!fxEnabled || !manager->IsEnabled()) return;
     StopSong({}, true);
     AudioClipRef clip = AudioLibrary::ClipOf(stinger);
-    if (clip) manager->CurrentFxSource->PlayOnce(clip);
+    if (clip) manager->PlayNow(clip);
     if (shouldPlaySong) manager->afterStinger = Task(SongAfter(clip ? clip->Length() : 0));
 }
 
@@ -249,7 +249,13 @@ void AudioManager::PlayStingerWithoutStopingSong(Stingers stinger)
 {
     AudioManager* manager = InstanceOrNull();
     if (!manager || !fxEnabled || !manager->IsEnabled()) return;
-    if (AudioClipRef clip = AudioLibrary::ClipOf(stinger)) manager->CurrentFxSource->PlayOnce(clip);
+    if (AudioClipRef clip = AudioLibrary::ClipOf(stinger)) manager->PlayNow(clip);
+}
+
+void AudioManager::PlayNow(const AudioClipRef& clip)
+{
+    CurrentFxSource->PlayOnce(clip);
+    if (OnPlayed) OnPlayed(*clip);
 }
 
 void AudioManager::ProcessDownloadedAudioFiles()

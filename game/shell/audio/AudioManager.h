@@ -95,6 +95,7 @@ private:
     void Request(AudioTag tag, const AudioClipRef& clip, PlayMode mode, AudioSource* source, float volume,
                  float pitch = 1);
     static void PlayRequest(const AudioRequest& request);
+    void PlayNow(const AudioClipRef& clip);
     /// Makes room for a sound that lasts so long.
     void LowerSong(float seconds);
     void FadeSong(float seconds);
