@@ -1,5 +1,5 @@
 # One library for each folder of the code: every .cpp below it belongs to it, nobody lists files. EXCEPT names folders
-# below it that are libraries of their own.
+# below it that are libraries of their own. Where a program starts is a main.cc, which is in no library.
 set(OWN_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers)
 
 function(add_module name)
