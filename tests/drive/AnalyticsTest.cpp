@@ -31,21 +31,10 @@ struct ReportedGame : DrivenGame {
     }
 };
 
-/// Only a tap on the left half wins.
-constexpr const char* TrickyLevel = R"(name Tricky
-moves 1
-goal redcubegoal 2
-stars 1 2 3
-group 1 : 1*1 3*1 4*1
-board
-1 3 4 1 3
-2 2 1 4 4
-)";
-
 TEST_F(ReportedGame, TellsWhatAPlayerDoes)
 {
     for (int level = 1; level <= 10; ++level)
-        PutLevel(home, level, level == 7 ? TrickyLevel : EasyLevel);
+        PutLevel(home, level, level == 7 ? CostlyLevel : EasyLevel);
     Story story;
     story.Begin();
     story.Tap("object ShopTab", 2);
@@ -53,25 +42,16 @@ TEST_F(ReportedGame, TellsWhatAPlayerDoes)
     story.Tap("object StoreBuy", 6);
     story.Tap("object Continue", 6);
     story.Tap("object MapTab", 2);
-    for (int level = 3; level <= 6; ++level) {
-        story.StartFromMap();
-        story.Win();
-    }
-    story.Tap("object LevelButton");
-    story.Tap("10 10");  // the boosters are explained
-    story.Tap("object Play");
-    story.Watch(5);
-    story.Tap("cell 3 0", 6);
-    story.Tap("object Buy", 3);  // extra moves
-    story.Win();
+    story.WinUpTo(6);
+    story.WinTheFirstLevelWithBoosters();
     story.StartFromMap("Rocket");
     story.Watch(6);
     story.GiveUp();
     story.StartFromMap();
     story.Win();
-    story.OpenChest("StarChest");
     story.StartFromMap();
     story.Win();
+    story.OpenChest("StarChest");
     story.Tap("object Continue", 5);  // the hammer is presented
     story.OpenChest("LevelChest");
     std::string told;
@@ -102,17 +82,17 @@ LevelStart 5 5 Map Easy
 End of 5 with 3
 LevelStart 6 6 Map Easy
 End of 6 with 3
-LevelStart 7 7 Map Tricky
+LevelStart 7 7 Map Costly
 SpendingSuccess 7 100 EGO-1
-End of 7 with 3
+End of 7 with 0
 LevelStart 8 8 Map Easy
 BoosterUse 8 8 Rocket Easy
 End of 8 with -1
 LevelStart 8 8 Map Easy
 End of 8 with 3
-StarChest 9
 LevelStart 9 9 Map Easy
 End of 9 with 3
+StarChest 10
 ZiboChest 10
 )");
 }

@@ -17,17 +17,6 @@ using tests::Story;
 
 namespace {
 
-/// Only a tap on the left half does.
-constexpr const char* TrickyLevel = R"(name Tricky
-moves 1
-goal redcubegoal 2
-stars 100000 200000 300000
-group 1 : 1*1 3*1 4*1
-board
-1 3 4 1 3
-2 2 1 4 4
-)";
-
 struct RestartTest : tests::DrivenGame {
     /// What the player has, and what a start finds when the game dies here.
     struct Moment {
@@ -37,7 +26,7 @@ struct RestartTest : tests::DrivenGame {
     RestartTest()
     {
         for (int level = 1; level <= 12; ++level)
-            tests::PutLevel(folder + "/new", level, level == 7 ? TrickyLevel : tests::EasyLevel);
+            tests::PutLevel(folder + "/new", level, level == 7 ? tests::CostlyLevel : tests::EasyLevel);
     }
 
     void StartAsNewPlayer() const
@@ -84,17 +73,8 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
 {
     Story story;
     story.Begin();
-    for (int level = 3; level <= 6; ++level) {
-        story.StartFromMap();
-        story.Win();
-    }
-    story.Tap("object LevelButton");
-    story.Tap("10 10");  // the boosters are explained
-    story.Tap("object Play");
-    story.Watch(5);
-    story.Tap("cell 3 0", 6);
-    story.Tap("object Buy", 3);  // extra moves
-    story.Win();
+    story.WinUpTo(6);
+    story.WinTheFirstLevelWithBoosters();
     for (int attempt = 0; attempt < 2; ++attempt) {
         story.StartFromMap("Rocket");
         story.Watch(6);
@@ -148,10 +128,7 @@ TEST_F(RestartTest, AnotherProcessThatHoldsTheSaveStopsNothing)
 {
     Story story;
     story.Begin();
-    for (int level = 3; level <= 6; ++level) {
-        story.StartFromMap();
-        story.Win();
-    }
+    story.WinUpTo(6);
     StartAsNewPlayer();
     std::atomic<bool> played = false;
     std::thread other([&] {

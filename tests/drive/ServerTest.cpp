@@ -10,17 +10,6 @@ using tests::Story;
 
 namespace {
 
-/// Only a tap on the left half wins; the other way costs coins.
-constexpr const char* CostlyLevel = R"(name Costly
-moves 1
-goal redcubegoal 2
-stars 1 2 3
-group 1 : 1*1 3*1 4*1
-board
-1 3 4 1 3
-2 2 1 4 4
-)";
-
 /// One player's devices against the development server, on one clock.
 struct ServerTest : tests::DrivenGame {
     ServerTest()
@@ -48,7 +37,7 @@ struct ServerTest : tests::DrivenGame {
     {
         const std::string home = folder + "/" + name;
         tests::PutLevel(home, 1, tests::EasyLevel);
-        tests::PutLevel(home, 3, CostlyLevel);
+        tests::PutLevel(home, 3, tests::CostlyLevel);
         for (int level = 2; level <= 400; ++level)
             if (level != 3) tests::RepeatLevel(home, level % 3 ? 1 : 3, level);
         std::ofstream(home + "/device-id") << "0123456789abcdef0123456789abcdef";  // one account
@@ -87,12 +76,10 @@ struct ServerTest : tests::DrivenGame {
         play.text = "wait scene NewMapScene\nwait 5\n";
         for (int level = won + 1; level <= won + 3; ++level) {
             play.StartFromMap();
-            if (level % 3 == 0) {
-                play.Watch(5);
-                play.Tap("cell 3 0", 6);
-                play.Tap("object Buy", 3);  // another move
-            }
-            play.Win();
+            if (level % 3 == 0)
+                play.WinWithExtraMoves();
+            else
+                play.Win();
         }
         return play.text;
     }

@@ -19,6 +19,17 @@ board
 2 2 2 2
 )";
 
+/// Only a tap on the left half wins, without a star; the other way costs coins.
+constexpr const char* CostlyLevel = R"(name Costly
+moves 1
+goal redcubegoal 2
+stars 100000 200000 300000
+group 1 : 1*1 3*1 4*1
+board
+1 3 4 1 3
+2 2 1 4 4
+)";
+
 inline std::string LevelPath(const std::string& home, int level)
 {
     char name[32];
@@ -57,6 +68,14 @@ public:
         Tap("cell 0 0", 12);
         Tap("object Continue", 7);  // with what the map shows after it
     }
+    /// A `CostlyLevel`, at the second try.
+    void WinWithExtraMoves()
+    {
+        Watch(5);
+        Tap("cell 3 0", 6);
+        Tap("object Buy", 3);
+        Win();
+    }
     /// The first two levels, and what the first map asks and explains.
     void Begin()
     {
@@ -64,6 +83,22 @@ public:
         Win();
         Tap("object ConsentOkButton", 6);
         Tap("object Continue", 2);  // what the star chest is for
+    }
+    /// After `Begin`.
+    void WinUpTo(int last)
+    {
+        for (int level = 3; level <= last; ++level) {
+            StartFromMap();
+            Win();
+        }
+    }
+    /// Level 7, which has to be costly: before it the map explains the boosters.
+    void WinTheFirstLevelWithBoosters()
+    {
+        Tap("object LevelButton");
+        Tap("10 10");
+        Tap("object Play");
+        WinWithExtraMoves();
     }
     /// Which is ready, on the map.
     void OpenChest(const std::string& chest)
