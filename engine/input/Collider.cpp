@@ -1,8 +1,9 @@
+#include "engine/input/Collider.h"
+
 #include <cmath>
 
 #include "engine/drawing/Mask.h"
 #include "engine/drawing/frame/DrawingOrder.h"
-#include "engine/input/Collider.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

@@ -1,3 +1,5 @@
+#include "engine/input/TextInput.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -7,7 +9,6 @@
 #include "engine/drawing/TextRenderer.h"
 #include "engine/input/Collider.h"
 #include "engine/input/Input.h"
-#include "engine/input/TextInput.h"
 #include "engine/scene/Object.h"
 
 namespace engine {

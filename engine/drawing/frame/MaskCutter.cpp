@@ -127,11 +127,30 @@ void MaskCutter::Cut(const std::vector<Area>& cutting, bool keepInside)
 
 void MaskCutter::Draw(const Renderer& renderer, DrawList& list)
 {
-    // From the renderer outwards: the masks beside it, then those beside the groups that hold it.
     const bool inside = renderer.masking == Renderer::Masking::Inside;
-    size_t levelCount = 0;
-    bool anyLevel = false;
+    if (!FindMasks(renderer) && inside) return;
+    if (wanted.empty()) {
+        list.SetStencil(DrawList::Stencil::Free);
+    } else {
+        if (wanted != shape) {
+            shape = wanted;
+            DrawShape(list);
+        }
+        list.SetStencil(inside ? DrawList::Stencil::Inside : DrawList::Stencil::Outside);
+    }
+    if (levelCount > 0)
+        DrawCut(renderer, list);
+    else
+        renderer.Draw(list);
+}
+
+bool MaskCutter::FindMasks(const Renderer& renderer)
+{
+    const bool inside = renderer.masking == Renderer::Masking::Inside;
+    bool anyMask = false;
+    levelCount = 0;
     wanted.clear();
+    // From the renderer outwards: the masks beside it, then those beside the groups that hold it.
     Layer layer = renderer.layer;
     int order = renderer.order;
     for (SortingGroup* group = SortingGroup::Of(renderer.GetObject());; group = group->Outer()) {
@@ -146,37 +165,23 @@ void MaskCutter::Draw(const Renderer& renderer, DrawList& list)
             wanted.push_back(mask);
             hasPictures |= mask->sprite != nullptr;
         }
-        if (!areas.empty()) {
-            anyLevel = true;
-            // The stencil holds one shape: pictures further out cut as their rectangles.
-            if (!hasPictures || wantedBefore > 0) {
-                wanted.resize(wantedBefore);
-                if (!inside || !AnyHolds(areas, renderer.Bounds())) {
-                    if (levels.size() <= levelCount) levels.emplace_back();
-                    levels[levelCount++] = areas;
-                }
+        anyMask |= !areas.empty();
+        // The stencil holds one shape: pictures further out cut as their rectangles.
+        if (!areas.empty() && (!hasPictures || wantedBefore > 0)) {
+            wanted.resize(wantedBefore);
+            if (!inside || !AnyHolds(areas, renderer.Bounds())) {
+                if (levels.size() <= levelCount) levels.emplace_back();
+                levels[levelCount++] = areas;
             }
         }
-        if (!group) break;
+        if (!group) return anyMask;
         layer = group->layer;
         order = group->order;
     }
-    if (inside && !anyLevel) return;
+}
 
-    if (!wanted.empty()) {
-        if (wanted != shape) {
-            shape = wanted;
-            DrawShape(list);
-        }
-        list.SetStencil(inside ? DrawList::Stencil::Inside : DrawList::Stencil::Outside);
-    } else {
-        list.SetStencil(DrawList::Stencil::Free);
-    }
-    if (!levelCount) {
-        renderer.Draw(list);
-        return;
-    }
-
+void MaskCutter::DrawCut(const Renderer& renderer, DrawList& list)
+{
     uncut.BeginLike(list);
     renderer.Draw(uncut);
     for (const DrawList::Batch& batch : uncut.Batches()) {
@@ -190,7 +195,7 @@ void MaskCutter::Draw(const Renderer& renderer, DrawList& list)
                 corners.push_back(vertices[indices[i + corner]]);
         }
         for (size_t i = 0; i < levelCount; ++i)
-            Cut(levels[i], inside);
+            Cut(levels[i], renderer.masking == Renderer::Masking::Inside);
         for (Piece piece : pieces)
             list.AddPolygon(batch, &corners[piece.first], piece.count);
     }

@@ -20,6 +20,9 @@ private:
         uint32_t first, count;  // in `corners`
     };
 
+    /// Those that cut the renderer: into `wanted` and `levels`. False when there are none.
+    bool FindMasks(const Renderer& renderer);
+    void DrawCut(const Renderer& renderer, DrawList& list);
     /// Cuts all pieces; keeps what is inside any of the areas, or what is outside of all.
     void Cut(const std::vector<Area>& areas, bool keepInside);
     /// Parts a piece at the line from `a` to `b`. Empty parts have no corners.
@@ -30,7 +33,8 @@ private:
     std::vector<DrawVertex> corners;
     std::vector<Piece> pieces, kept, rest, nextRest;
     std::vector<Area> areas;
-    std::vector<std::vector<Area>> levels;
+    std::vector<std::vector<Area>> levels;  // the first `levelCount` are in use: one cut after the other
+    size_t levelCount = 0;
     std::vector<const Mask*> wanted, shape;  // pictures: for this renderer, and what the stencil holds
 };
 

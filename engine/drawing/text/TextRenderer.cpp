@@ -27,6 +27,81 @@ Corners ToWorld(const Matrix& place, const Corners& corners)
     return {place.Apply(corners[0]), place.Apply(corners[1]), place.Apply(corners[2]), place.Apply(corners[3])};
 }
 
+/// Draws laid-out characters, one part of all of them after the other.
+struct Pen {
+    enum Part { Shadow, Outline, Letters };
+
+    const TextRenderer& text;
+    DrawList& list;
+    Font& face;
+    const std::vector<MarkedCharacter>& marks;
+    const std::vector<float>& heights;
+    const std::vector<TextRenderer::Glyph>&laidOut, &shaped;
+    Rect extent;
+    Matrix place;
+    /// How much the text was shrunk to fit, and the pixels of a unit in the characters' pictures.
+    float fit, pictureScale;
+
+    void Draw(Part part) const
+    {
+        Effect own = text.effect;
+        if (part != Letters) own.shine = -1;  // light falls on the letters only
+        list.SetBrush(text.color, own);
+        for (size_t i = 0; i < std::min(shaped.size(), marks.size()); ++i) {
+            if (!shaped[i].visible || shaped[i].color.a <= 0) continue;
+            if (!marks[i].sprite)
+                DrawCharacter(i, part);
+            else if (part == Letters && marks[i].sprite->texture)
+                DrawSprite(*marks[i].sprite, shaped[i]);
+        }
+    }
+
+private:
+    void DrawSprite(const Sprite& picture, const TextRenderer::Glyph& glyph) const
+    {
+        list.SetColor(White.WithAlpha(glyph.color.a));
+        list.Quad(*picture.texture, ToWorld(place, Inside(glyph.corners, 0, 0, 1, 1)),
+                  {ToWhole(picture.u0), ToWhole(picture.v0), ToWhole(picture.u1), ToWhole(picture.v1)});
+    }
+
+    void DrawCharacter(size_t i, Part part) const
+    {
+        const TextRenderer::Glyph& glyph = shaped[i];
+        const float pixels = heights[i] * pictureScale, factor = std::min(1.f, LargestPixels / pixels);
+        const float edge = part == Letters ? 0 : text.outline * fit / PixelsPerUnit * pictureScale * factor;
+        const Font::Picture& picture = face.GetPicture(glyph.character, {pixels * factor, edge, marks[i].bold});
+        if (!picture.page) return;
+
+        // The picture's place in the character's place.
+        const float width = (laidOut[i].corners[1].x - laidOut[i].corners[0].x) * pictureScale * factor;
+        const float height = pixels * factor;
+        const float left = picture.left / width, right = (picture.left + picture.width) / width;
+        const float bottom = picture.bottom / height + face.Baseline(), top = bottom + picture.height / height;
+        Corners corners = Inside(glyph.corners, left, bottom, right, top);
+        if (part == Shadow)
+            for (Vec2& corner : corners)
+                corner += text.shadow * (fit / PixelsPerUnit);
+        auto along = [&](float x) { return ToWhole((x - extent.x) / extent.width); };
+        list.Quad(*picture.page, ToWorld(place, corners), picture.part,
+                  {along(corners[0].x), 0, along(corners[1].x), Whole}, ColorAt(bottom, part, glyph.color),
+                  ColorAt(top, part, glyph.color));
+    }
+
+    /// `height`: in the character's place, from 0 to 1.
+    uint32_t ColorAt(float height, Part part, const Color& letters) const
+    {
+        if (part != Letters) {
+            const Color& plain = part == Shadow ? text.shadowColor : text.outlineColor;
+            return Pack(plain.WithAlpha(plain.a * letters.a));
+        }
+        const Color& mix = text.lowerColor;
+        if (mix == White) return Pack(letters);
+        // From the baseline to the top of capitals.
+        const float t = std::clamp((height - face.Baseline()) / face.CapitalHeight(), 0.f, 1.f);
+        return Pack(Lerp({letters.r * mix.r, letters.g * mix.g, letters.b * mix.b, letters.a * mix.a}, letters, t));
+    }
+};
+
 }  // namespace
 
 struct TextRenderer::Cache {
@@ -53,6 +128,16 @@ struct TextRenderer::Cache {
     // How it was drawn last: characters keep their pictures while the text grows, shrinks or moves.
     float seenScale = 0, pictureScale = 0;
     Vec2 seenPlace;
+    /// `scale`: pixels of a unit. True when it is drawn as it was the last time.
+    bool See(float scale, Vec2 place)
+    {
+        const bool rests = scale == seenScale && place == seenPlace;
+        const float change = pictureScale > 0 ? scale / pictureScale : 0;
+        if (scale == seenScale || change < 0.6f || change > 1.6f) pictureScale = scale;
+        seenScale = scale;
+        seenPlace = place;
+        return rests;
+    }
 };
 
 TextRenderer::Cache& TextRenderer::Current() const
@@ -134,90 +219,32 @@ void TextRenderer::Draw(DrawList& list) const
 
     const float scale = Vec2{place.yx, place.yy}.Length() * list.PixelsPerUnit();
     if (scale <= 0) return;
-    const bool rests = scale == now.seenScale && Vec2{place.x, place.y} == now.seenPlace;
-    const float change = now.pictureScale > 0 ? scale / now.pictureScale : 0;
-    if (scale == now.seenScale || change < 0.6f || change > 1.6f) now.pictureScale = scale;
-    now.seenScale = scale;
-    now.seenPlace = {place.x, place.y};
+    const bool rests = now.See(scale, {place.x, place.y});
 
-    const std::vector<Glyph>* glyphs = &now.glyphs;
     if (shape) {
         now.shaped = now.glyphs;
         Guarded("shape of a text", [&] { shape(now.shaped); });
-        glyphs = &now.shaped;
     }
-    const size_t count = std::min(glyphs->size(), now.marks.size());
-
+    Pen pen{.text = *this,
+            .list = list,
+            .face = Font::Get(font),
+            .marks = now.marks,
+            .heights = now.heights,
+            .laidOut = now.glyphs,
+            .shaped = shape ? now.shaped : now.glyphs,
+            .extent = now.extent,
+            .place = place,
+            .fit = now.scale,
+            .pictureScale = now.pictureScale};
     // At rest the baseline lies between two rows of pixels: letters are then as sharp as they can be.
-    Matrix to = place;
-    Font& face = Font::Get(font);
-    if (rests && !shape && place.xy == 0 && place.yx == 0 && count) {
-        const float baseline = now.glyphs[0].corners[0].y + now.heights[0] * face.Baseline();
+    if (rests && !shape && place.xy == 0 && place.yx == 0 && !now.glyphs.empty()) {
+        const float baseline = now.glyphs[0].corners[0].y + now.heights[0] * pen.face.Baseline();
         const float y = place.Apply({0, baseline}).y;
-        to.y += list.OnPixelRow(y) - y;
+        pen.place.y += list.OnPixelRow(y) - y;
     }
-
-    const Rect& whole = now.extent;
-    const float edge = outline * now.scale / PixelsPerUnit * now.pictureScale;
-    enum Part { Shadow, Outline, Letters };
-    auto draw = [&](Part part) {
-        Effect own = effect;
-        if (part != Letters) own.shine = -1;  // light falls on the letters only
-        list.SetBrush(color, own);
-        const Vec2 offset = part == Shadow ? shadow * (now.scale / PixelsPerUnit) : Vec2{};
-        for (size_t i = 0; i < count; ++i) {
-            const Glyph& glyph = (*glyphs)[i];
-            const MarkedCharacter& mark = now.marks[i];
-            if (!glyph.visible || glyph.color.a <= 0) continue;
-            if (mark.sprite) {
-                if (part != Letters || !mark.sprite->texture) continue;
-                const Sprite& picture = *mark.sprite;
-                list.SetColor(White.WithAlpha(glyph.color.a));
-                list.Quad(*picture.texture, ToWorld(to, Inside(glyph.corners, 0, 0, 1, 1)),
-                          {ToWhole(picture.u0), ToWhole(picture.v0), ToWhole(picture.u1), ToWhole(picture.v1)});
-                continue;
-            }
-            const float pixels = now.heights[i] * now.pictureScale;
-            const float factor = std::min(1.f, LargestPixels / pixels);
-            const Font::Picture& picture =
-                face.GetPicture(glyph.character, {pixels * factor, part == Letters ? 0 : edge * factor, mark.bold});
-            if (!picture.page) continue;
-
-            // The picture's place in the character's place.
-            const float width = (now.glyphs[i].corners[1].x - now.glyphs[i].corners[0].x) * now.pictureScale * factor;
-            const float height = pixels * factor;
-            const float left = picture.left / width, right = (picture.left + picture.width) / width;
-            const float bottom = picture.bottom / height + face.Baseline();
-            const float top = bottom + picture.height / height;
-            Corners corners = Inside(glyph.corners, left, bottom, right, top);
-            for (Vec2& corner : corners)
-                corner += offset;
-            auto along = [&](float x) { return ToWhole((x - whole.x) / whole.width); };
-            const engine::Part inText{along(corners[0].x), 0, along(corners[1].x), Whole};
-
-            if (part != Letters) {
-                const Color& plain = part == Shadow ? shadowColor : outlineColor;
-                const uint32_t packed = Pack(plain.WithAlpha(plain.a * glyph.color.a));
-                list.Quad(*picture.page, ToWorld(to, corners), picture.part, inText, packed, packed);
-                continue;
-            }
-            if (lowerColor == White) {
-                const uint32_t packed = Pack(glyph.color);
-                list.Quad(*picture.page, ToWorld(to, corners), picture.part, inText, packed, packed);
-                continue;
-            }
-            // From the baseline to the top of capitals.
-            auto at = [&](float y) {
-                const float t = std::clamp((y - face.Baseline()) / face.CapitalHeight(), 0.f, 1.f);
-                const Color &top = glyph.color, &mix = lowerColor;
-                return Pack(Lerp({top.r * mix.r, top.g * mix.g, top.b * mix.b, top.a * mix.a}, top, t));
-            };
-            list.Quad(*picture.page, ToWorld(to, corners), picture.part, inText, at(bottom), at(top));
-        }
-    };
-    if (shadow != Vec2{} && shadowColor.a > 0) draw(Shadow);
-    if (outline > 0 && outlineColor.a > 0) draw(Outline);
-    draw(Letters);
+    if (shadow != Vec2{} && shadowColor.a > 0) pen.Draw(Pen::Shadow);
+    if (outline > 0 && outlineColor.a > 0) pen.Draw(Pen::Outline);
+    pen.Draw(Pen::Letters);
 }
 
 }  // namespace engine
