@@ -6,6 +6,13 @@
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/events/live/GeneralEventManager.h"
+#include "game/map/MapManager.h"
+#include "game/map/NewMapAnimationController.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/messages/GenericMessageDialog.h"
@@ -74,6 +81,37 @@ TEST_F(MapDialogsTest, TheMapAnswersAfterItsDialogsInAnyOrder)
         EXPECT_THAT(dialogs.Names(), testing::ElementsAre("PrelevelDialog")) << seed;
         dialogs.CloseCurrentDialog();
         Frames();
+    }
+}
+
+TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
+{
+    DialogManager::Instance().ClearAll(true);
+    LevelHelper::Instance().SaveOrUpdateLevel(30, 100, 1);
+    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
+    std::vector<wire::EventData> events(2);
+    for (auto [i, type] : {std::pair{0, EventType::TeamChest}, {1, EventType::TeamTournament}}) {
+        events[i].set_id(i + 1);
+        events[i].set_type(int(type));
+        events[i].set_duration(3 * 86400);
+        events[i].set_filter(15);
+    }
+    GeneralEventManager::Instance().UpdateEventsFromBackend(events);
+
+    auto introduced = [] {
+        return std::pair(MapTutorials::IsCompleted(MapTutorials::KeyTeamChestTutorial),
+                         MapTutorials::IsCompleted(MapTutorials::KeyTeamTournamentTutorial));
+    };
+    for (auto expected : {std::pair(true, false), std::pair(true, true)}) {
+        LifeHackHelper::Hacked(true);
+        NewMapAnimationController& flow = *MapManager::Instance().CurrentNewMapAnimationController;
+        flow.StartAnimationFlowOnFocusIn();
+        ASSERT_TRUE(RunUntil([&] {
+            DialogManager::Instance().CloseCurrentDialog();
+            if (MapTutorial::IsShown()) MapTutorial::Instance().OnClick();
+            return !flow.AnimationFlowInProgress();
+        }));
+        EXPECT_EQ(introduced(), expected);
     }
 }
 

@@ -1,6 +1,8 @@
 #include "game/board/boosters/BoosterManager.h"
 
-#include "engine/files/Texts.h"
+#include <algorithm>
+
+#include "engine/routines/Question.h"
 #include "game/board/boosters/AnvilBooster.h"
 #include "game/board/boosters/BoosterTapListener.h"
 #include "game/board/boosters/BoxingGloveBooster.h"
@@ -16,7 +18,6 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -28,23 +29,10 @@ namespace {
 
 using State = BoosterManager::BoosterState;
 
-struct Booster {
-    InventoryItemType Item;
-    State Armed;
-    int UnlockLevel;
-};
-/// In the order of the buttons; the paint brush has none.
-constexpr Booster Boosters[] = {{InventoryItemType::Hammer, State::InHammer, 10},
-                                {InventoryItemType::Anvil, State::InAnvil, 17},
-                                {InventoryItemType::BoxingGlove, State::InBoxingGlove, 13},
-                                {InventoryItemType::Dice, State::InShuffle, 20},
-                                {InventoryItemType::PaintBrush, State::InPaintBrushState, 0}};
-
 int IndexOf(InventoryItemType item)
 {
-    for (int i = 0; i < int(std::size(Boosters)); ++i)
-        if (Boosters[i].Item == item) return i;
-    return 0;
+    auto booster = std::ranges::find(BoosterManager::Boosters, item);
+    return booster == std::end(BoosterManager::Boosters) ? 0 : int(booster - BoosterManager::Boosters);
 }
 
 void SwitchListeners(bool booster)
@@ -85,76 +73,13 @@ void BoosterManager::FirstFrame()
 
 void BoosterManager::CheckLockStates()
 {
-    int reached = GameLinks::ForceShowTutorials ? LevelBuilder::CurrentLevelNo
-                                                : LevelHelper::Instance().GetHighestLevelUserWon() + 1;
-    for (int i = 0; i < ButtonCount; ++i)
-        LockLevel(i, reached < Boosters[i].UnlockLevel);
-}
-
-void BoosterManager::LockLevel(int index, bool locked)
-{
-    Button& button = Buttons[index];
-    if (!button.Icon) return;
-    button.Icon->SetEnabled(!locked);
-    button.Area->SetEnabled(!locked);
-    button.Amount->SetEnabled(!locked);
-    button.Badge->SetEnabled(!locked);
-    button.Lock->SetEnabled(locked);
-    button.UnlockLevel->SetEnabled(locked);
-    button.UnlockLevel->text = Texts::Get("Level") + std::to_string(Boosters[index].UnlockLevel);
-}
-
-void BoosterManager::UpdateBoosterCounts()
-{
-    for (int i = 0; i < ButtonCount; ++i) {
-        Button& button = Buttons[i];
-        if (!button.Amount) continue;
-        int count = InventoryHelper::Instance().GetItemAmount(Boosters[i].Item);
-        button.Amount->text = count > 0 ? std::to_string(count) : "";
-        button.Badge->sprite = Sprites::Get(count > 0 ? "ui/badge_green" : "ui/badge_plus");
-    }
-}
-
-void BoosterManager::EnableButtons()
-{
-    for (Button& button : Buttons)
-        if (button.Control) button.Control->EnableButton();
-}
-
-void BoosterManager::DisableButtons()
-{
-    for (Button& button : Buttons)
-        if (button.Control) button.Control->DisableButton(false);
-}
-
-void BoosterManager::LiftButton(int index)
-{
-    liftedButton = index;
-    SortButtons();
-}
-
-void BoosterManager::SortButtons()
-{
-    constexpr int Order = 20, ArmedOrder = 301, LiftedOrder = 1000;
-    for (int i = 0; i < ButtonCount; ++i) {
-        Button& button = Buttons[i];
-        if (!button.Face) continue;
-        const bool isArmed = i == armedButton, isLifted = i == liftedButton;
-        const Layer layer = isLifted ? Layer::Dialogs : Layer::UI;
-        int order = (isArmed ? ArmedOrder : Order) + (isLifted ? LiftedOrder : 0);
-        button.Face->sprite = Sprites::Get(isArmed ? "ui/booster_slot_on" : "ui/booster_slot");
-        for (Renderer* part : std::initializer_list<Renderer*>{button.Face.Get(), button.Icon.Get(), button.Badge.Get(),
-                                                               button.Amount.Get()})
-            part->SetOrder(layer, order++);
-        button.Control->GetObject().SetTag(isLifted ? SpriteButtonListener::SpriteButtonDialogTag
-                                                    : SpriteButtonListener::SpriteButtonTag);
-        if (isArmed && BoosterUseParticle) BoosterUseParticle->SetOrder(layer, order + 1);
-    }
+    Buttons.ShowLocks(GameLinks::ForceShowTutorials ? LevelBuilder::CurrentLevelNo
+                                                    : LevelHelper::Instance().GetHighestLevelUserWon() + 1);
 }
 
 void BoosterManager::ButtonClicked(int index)
 {
-    ItemClicked(Boosters[index].Item, Boosters[index].Armed);
+    ItemClicked(Boosters[index], BoosterState(index));
 }
 
 void BoosterManager::ItemClicked(InventoryItemType item, BoosterState state)
@@ -182,16 +107,7 @@ void BoosterManager::SwitchToBoosterState(InventoryItemType item, BoosterState s
     SwitchListeners(true);
     HintManager::Instance().DisableHints();
     Armed(item);
-    int index = IndexOf(item);
-    for (int i = 0; i < ButtonCount; ++i)
-        if (i != index && Buttons[i].Area) Buttons[i].Area->SetEnabled(false);
-    if (index >= ButtonCount || !Buttons[index].Face) return;
-    armedButton = index;
-    SortButtons();
-    if (BoosterUseParticle) {
-        BoosterUseParticle->GetObject().SetPosition(Buttons[index].Face->GetObject().Position());
-        BoosterUseParticle->Play();
-    }
+    Buttons.Arm(IndexOf(item));
 }
 
 void BoosterManager::SwitchToGamePlay()
@@ -201,10 +117,8 @@ void BoosterManager::SwitchToGamePlay()
     SwitchListeners(false);
     if (Level* level = LevelBuilder::ActiveLevel(); level && !level->LevelWon) HintManager::Instance().EnableHints();
     PutDown();
-    if (BoosterUseParticle) BoosterUseParticle->Stop();
+    Buttons.Disarm();
     CheckLockStates();
-    armedButton = -1;
-    SortButtons();
 }
 
 bool BoosterManager::ShouldCancellSelectedItem()
@@ -250,9 +164,7 @@ bool BoosterManager::CanBeUsedOn(const Cell& cell) const
 void BoosterManager::UseBooster(Cell& cell)
 {
     PutDown();
-    if (BoosterUseParticle) BoosterUseParticle->Stop();
-    armedButton = -1;
-    SortButtons();
+    Buttons.Disarm();
     Attempt& attempt = *LevelBuilder::ActiveLevel()->Attempt;
     switch (currentState) {
         case State::InHammer:
@@ -287,7 +199,7 @@ void BoosterManager::OfferPurchase(InventoryItemType item)
         if (!self) return;
         self->purchaseTaps.Release();
         self->UpdateBoosterCounts();
-        if (bought != InventoryItemType::None) self->ItemClicked(bought, Boosters[IndexOf(bought)].Armed);
+        if (bought != InventoryItemType::None) self->ButtonClicked(IndexOf(bought));
     });
 }
 
@@ -420,14 +332,10 @@ Routine BoosterManager::UsePaintBrush(Ref<Cell> cell)
             ? dynamic_cast<IPaintBrushDialog*>(DialogManager::Instance().ShowDialog(DialogLibrary::PaintBrushDialog))
             : nullptr;
     if (!dialog) co_return;  // the brush stays armed
-    auto color = std::make_shared<MatchType>(MatchType::None);
-    auto closed = MakeCompletion();
-    dialog->ChooseColor([color, closed](MatchType chosen) {
-        *color = chosen;
-        closed->Finish();
-    });
-    co_await closed;
-    if (*color == MatchType::None) {
+    Question<MatchType> question(MatchType::None);
+    dialog->ChooseColor(question.Answerer());
+    const MatchType color = co_await question;
+    if (color == MatchType::None) {
         SwitchToGamePlay();
         co_return;
     }
@@ -442,7 +350,7 @@ Routine BoosterManager::UsePaintBrush(Ref<Cell> cell)
     }
     if (auto* paintable = dynamic_cast<ICanBePaint*>(cell->CurrentItem());
         paintable && cell->CurrentItem()->CanBePaint())
-        paintable->Paint(*color);
+        paintable->Paint(color);
     co_await NextFrame{};
     SwitchToGamePlay();
 }

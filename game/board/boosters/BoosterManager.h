@@ -1,17 +1,12 @@
 #pragma once
-#include <array>
 #include <functional>
 
 #include "engine/core/Signal.h"
-#include "engine/drawing/SpriteRenderer.h"
-#include "engine/drawing/TextRenderer.h"
-#include "engine/drawing/particles/ParticleSystem.h"
+#include "game/board/boosters/BoosterButtons.h"
 #include "game/board/grid/Cell.h"
-#include "game/board/input/AbstractTapListener.h"
 #include "game/board/turn/ExplodeReason.h"
 #include "game/core/SceneSingleton.h"
 #include "game/core/player/InventoryItemType.h"
-#include "game/shell/buttons/BaseButton.h"
 
 namespace game {
 
@@ -30,17 +25,11 @@ public:
         Busy,
         InGamePlay,
     };
-    /// Of the bar, from the left.
-    static constexpr int ButtonCount = 4;
-
-    struct Button {
-        Ref<SpriteRenderer> Face, Icon, Lock, Badge;
-        Ref<TextRenderer> Amount, UnlockLevel;
-        Ref<Collider> Area;
-        Ref<SpriteButton> Control;
-    };
-    std::array<Button, ButtonCount> Buttons;
-    Ref<ParticleSystem> BoosterUseParticle;
+    /// What each state of an armed one is for; in this order they have their buttons.
+    static constexpr InventoryItemType Boosters[] = {InventoryItemType::Hammer, InventoryItemType::Anvil,
+                                                     InventoryItemType::BoxingGlove, InventoryItemType::Dice,
+                                                     InventoryItemType::PaintBrush};
+    BoosterButtons Buttons;
 
     /// The next tap on a cell uses it.
     engine::Signal<InventoryItemType> Armed;
@@ -57,15 +46,13 @@ public:
     bool ShouldCancellSelectedItem();
     /// For a new attempt: whatever was armed or at work is over.
     void SceneReloadedSetups(Level&);
-    void EnableButtons();
-    void DisableButtons();
-    void UpdateBoosterCounts();
+    void EnableButtons() { Buttons.Enable(true); }
+    void DisableButtons() { Buttons.Enable(false); }
+    void UpdateBoosterCounts() { Buttons.ShowCounts(); }
     /// Which boosters the player has reached.
     void CheckLockStates();
 
     // For tutorials.
-    /// Lifts one button in front of the dark, where it answers although the others don't; -1: none.
-    void LiftButton(int index);
     /// Told once, before the click does anything.
     std::function<void()> OnItemClicked;
     bool ButtonsLocked = false;
@@ -80,8 +67,6 @@ private:
     /// Takes one from the inventory and the board for itself; false when there is none left.
     bool Spend(InventoryItemType item);
     void Explode(Cell& cell, Direction from, ExplodeReason reason);
-    void LockLevel(int index, bool locked);
-    void SortButtons();
     void OfferPurchase(InventoryItemType item);
 
     Routine UseHammer(Ref<Cell> cell);
@@ -91,7 +76,6 @@ private:
     Routine UsePaintBrush(Ref<Cell> cell);
 
     BoosterState currentState = BoosterState::InGamePlay;
-    int armedButton = -1, liftedButton = -1;
     Hold purchaseTaps;
 };
 

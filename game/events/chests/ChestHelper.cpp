@@ -6,10 +6,11 @@
 #include "game/board/level/LevelResult.h"
 #include "game/core/Numbers.h"
 #include "game/core/identity/Constants.h"
+#include "game/core/player/BoosterUnlocks.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/SimpleSyncPropertiesDAO.h"
-#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 
 namespace game {
 
@@ -20,23 +21,17 @@ int HighestLevel()
     return LevelHelper::Instance().GetHighestLevelUserWon();
 }
 
-/// A booster is in chests after that level was won.
-struct Unlock {
-    InventoryItemType booster;
-    int level;
-};
-constexpr Unlock PrelevelBoosters[] = {{InventoryItemType::Rocket, 0},
-                                       {InventoryItemType::Bomb, 0},
-                                       {InventoryItemType::DiscoBall, 0},
-                                       {InventoryItemType::Dice, 19}};
-constexpr Unlock InGameBoosters[] = {
-    {InventoryItemType::Hammer, 9}, {InventoryItemType::BoxingGlove, 12}, {InventoryItemType::Anvil, 16}};
+constexpr InventoryItemType PrelevelBoosters[] = {InventoryItemType::Rocket, InventoryItemType::Bomb,
+                                                  InventoryItemType::DiscoBall, InventoryItemType::Dice};
+constexpr InventoryItemType InGameBoosters[] = {InventoryItemType::Hammer, InventoryItemType::BoxingGlove,
+                                                InventoryItemType::Anvil};
 
-std::vector<InventoryItemType> Unlocked(std::span<const Unlock> pool)
+/// Those that the player can use in his next level.
+std::vector<InventoryItemType> Unlocked(std::span<const InventoryItemType> pool)
 {
     std::vector<InventoryItemType> boosters;
-    for (auto [booster, level] : pool)
-        if (HighestLevel() >= level) boosters.push_back(booster);
+    for (InventoryItemType booster : pool)
+        if (HighestLevel() + 1 >= FirstLevelWith(booster)) boosters.push_back(booster);
     return boosters;
 }
 

@@ -13,7 +13,7 @@
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
-#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/publisher/analytics/EventSender.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 

@@ -6,7 +6,7 @@
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
-#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 

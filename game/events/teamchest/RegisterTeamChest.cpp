@@ -15,7 +15,7 @@
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
-#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 
@@ -89,12 +89,14 @@ struct TeamChestAnimation : MapAnimation {
     bool WillProcess() override { return Shown() && Shown()->ShouldShowInfoPopupAutomatically; }
     RoutineFor<bool> Process(bool, bool) override
     {
+        TeamChestEventManager::DidShowTeamChestTutorial = false;
         if (!WillProcess()) co_return false;
         TeamChestEventManager* chest = Shown();
         chest->ShouldShowInfoPopupAutomatically = false;
         bool isKnown = !IsInTeam() || chest->HasTeamTotal();
         if (MapTutorials::ShouldDisplayTeamChestTutorial()) {
             MapTutorials::Complete(MapTutorials::KeyTeamChestTutorial);
+            TeamChestEventManager::DidShowTeamChestTutorial = true;
             Ref<TeamChestDisplay> icon = MapManager::Instance().NewMapContent->Icons->Find<TeamChestDisplay>();
             icon->Prepare();
             co_return co_await PointAtIcon({.Icon = icon, .CanBeDismissed = true});

@@ -29,6 +29,8 @@ public:
     DisplayStatus TeamChestDisplayState = NotKnown;
     /// The event is new to the player.
     bool ShouldShowInfoPopupAutomatically = false;
+    /// What the map tells now has pointed at the chest: another newcomer waits for the next time.
+    static inline bool DidShowTeamChestTutorial = false;
 
     /// Until the chest leaves the map.
     std::int64_t ExtendedDuration() const { return SecondsUntil(extendedTime); }

@@ -11,7 +11,7 @@
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
-#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 
@@ -75,26 +75,32 @@ const Template TeamTournamentDisplay::Prefab("TeamTournamentIcon", [](Object& ob
 
 /// Introduces it, and tells of its beginning and its end.
 struct TeamTournamentAnimation : MapAnimation {
-    static bool IsTutorialDue() { return MapTutorials::ShouldDisplayTeamTournamentTutorial(); }
+    static bool IsTutorialDue()
+    {
+        return !TeamChestEventManager::DidShowTeamChestTutorial && MapTutorials::ShouldDisplayTeamTournamentTutorial();
+    }
+    static bool HasNews(TeamTournamentEventManager& event)
+    {
+        return event.IsPrizeDue() || event.ShouldShowInfoPopup || event.ShouldAnnounce;
+    }
     bool WillProcess() override
     {
         TeamTournamentEventManager* event = Shown();
-        return event && (event->IsPrizeDue() || event->ShouldShowInfoPopup || event->ShouldAnnounce || IsTutorialDue());
+        return event && (HasNews(*event) || IsTutorialDue());
     }
     RoutineFor<bool> Process(bool, bool) override
     {
         if (!WillProcess()) co_return false;
         TeamTournamentEventManager* event = Shown();
-        bool isPrizeDue = event->IsPrizeDue(), isDisabled = event->IsUserDisabled();
         event->ShouldShowInfoPopup = event->ShouldAnnounce = false;
         if (IsTutorialDue()) {
             MapTutorials::Complete(MapTutorials::KeyTeamTournamentTutorial);
-            if (isDisabled) co_return false;
+            if (event->IsUserDisabled()) co_return false;
             Ref<TeamTournamentDisplay> icon =
                 MapManager::Instance().NewMapContent->Icons->Find<TeamTournamentDisplay>();
             co_return co_await PointAtIcon({.Icon = icon, .CanBeDismissed = true});
         }
-        co_return co_await UntilClosed(Show(isPrizeDue ? TeamTournamentRewardsDialog::Prefab : DialogFor(*Shown())));
+        co_return co_await UntilClosed(Show(DialogFor(*event)));
     }
 };
 

@@ -4,11 +4,11 @@
 
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelLinks.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/account/ConsentHelper.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/player/BoosterUnlocks.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -22,7 +22,7 @@
 #include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/map/steps/StarFlight.h"
-#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -108,16 +108,15 @@ struct BoosterUnlockAnimation : MapAnimation {
     static InventoryItemType GetUnlockedBooster(int nextLevel)
     {
         static constexpr struct {
-            int level;
             InventoryItemType booster;
             const char* key;
-        } Unlocks[] = {{10, InventoryItemType::Hammer, OnceDataHelper::KeyHammerUnlocked},
-                       {13, InventoryItemType::BoxingGlove, OnceDataHelper::KeyBoxingGloveUnlocked},
-                       {17, InventoryItemType::Anvil, OnceDataHelper::KeyAnvilUnlocked},
-                       {20, InventoryItemType::Dice, OnceDataHelper::KeyShuffle}};
+        } Unlocks[] = {{InventoryItemType::Hammer, OnceDataHelper::KeyHammerUnlocked},
+                       {InventoryItemType::BoxingGlove, OnceDataHelper::KeyBoxingGloveUnlocked},
+                       {InventoryItemType::Anvil, OnceDataHelper::KeyAnvilUnlocked},
+                       {InventoryItemType::Dice, OnceDataHelper::KeyShuffle}};
         if (!std::exchange(TutorialManager::ShouldDisplayBoosterTutorial, false)) return InventoryItemType::None;
-        for (auto& [level, booster, key] : Unlocks)
-            if (level == nextLevel && !OnceDataHelper::Instance().IsCompleted(key)) {
+        for (auto& [booster, key] : Unlocks)
+            if (FirstLevelWith(booster) == nextLevel && !OnceDataHelper::Instance().IsCompleted(key)) {
                 OnceDataHelper::Instance().CompleteKey(key);
                 return booster;
             }

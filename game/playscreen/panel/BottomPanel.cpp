@@ -13,7 +13,7 @@ namespace {
 
 constexpr float ColumnX = -4.05f;
 /// From left to right as the player gets them: hammer, boxing glove, anvil, dice.
-constexpr float BoosterX[BoosterManager::ButtonCount] = {-2.18f, 1.38f, -0.4f, 3.16f};
+constexpr float BoosterX[BoosterButtons::Count] = {-2.18f, 1.38f, -0.4f, 3.16f};
 constexpr const char* BoosterIcons[] = {"boosters/hammer_icon", "boosters/anvil_icon", "boosters/boxing_glove_icon",
                                         "boosters/dice_icon"};
 // From the lower edge of the screen to the middle of the bar.
@@ -62,8 +62,8 @@ void AddSettings(Object& bar)
 void AddBoosters(Object& bar)
 {
     auto& manager = bar.Add<BoosterManager>();
-    for (int i = 0; i < BoosterManager::ButtonCount; ++i) {
-        BoosterManager::Button& button = manager.Buttons[i];
+    for (int i = 0; i < BoosterButtons::Count; ++i) {
+        BoosterButtons::Button& button = manager.Buttons.All[i];
         Screen screen(bar, Layer::UI, 20);
         auto& control = screen.At(BoosterX[i], 0)
                             .PictureButton("ui/booster_slot", Call(manager, &BoosterManager::ButtonClicked, i));
@@ -89,7 +89,7 @@ void AddBoosters(Object& bar)
     sparks.size = {0.12f, 0.3f};
     sparks.colors = {Color::Rgb(0xFFE27A), White};
     sparks.SetOrder(Layer::UI, 306);
-    manager.BoosterUseParticle = sparks;
+    manager.Buttons.Sparks = sparks;
 }
 
 }  // namespace

@@ -2,12 +2,7 @@
 
 #include "engine/input/Collider.h"
 #include "engine/tween/Tween.h"
-#include "game/core/inbox/InboxDAO.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/player/LevelHelper.h"
-#include "game/core/stores/FastPropertiesHelper.h"
-#include "game/core/stores/OnceDataHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Screen.h"
@@ -17,18 +12,6 @@ namespace game {
 namespace {
 
 constexpr float Dark = 0.8f, DesignWidth = 10.24f;
-
-int HighestLevel()
-{
-    return LevelHelper::Instance().GetHighestLevelUserWon();
-}
-
-/// True until the player is past the level at which the feature was introduced.
-bool IsStillDue(const char* key, int lastLevel)
-{
-    if (HighestLevel() > lastLevel) MapTutorials::Complete(key);
-    return HighestLevel() <= lastLevel;
-}
 
 }  // namespace
 
@@ -110,65 +93,6 @@ void MapTutorial::Remove(bool atOnce, float duration)
 void MapTutorial::OnClick()
 {
     Remove(false);
-}
-
-bool MapTutorials::IsCompleted(const char* key)
-{
-    return SimpleDbPropertyDao::Instance().FindValueByKey(key).has_value();
-}
-
-void MapTutorials::Complete(const char* key)
-{
-    if (!IsCompleted(key)) SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(key, "1");
-}
-
-bool MapTutorials::ShouldDisplayZiboChestOpenTutorial(bool hasChest)
-{
-    return hasChest && HighestLevel() == 9;
-}
-
-bool MapTutorials::ShouldDisplayStarChestOpenTutorial(bool isAvailable, bool isFull)
-{
-    return !IsCompleted(KeyStarChestOpenTutorial) && IsStillDue(KeyStarChestOpenTutorial, 18) && isAvailable && isFull;
-}
-
-bool MapTutorials::ShouldDisplayStarChestStarTutorial(int starsInChest)
-{
-    if (IsCompleted(KeyStarChestStartTutorial)) return false;
-    if (starsInChest > 0) Complete(KeyStarChestStartTutorial);
-    return starsInChest <= 0 && HighestLevel() == 2;
-}
-
-bool MapTutorials::ShouldDisplaySocialTutorial()
-{
-    if (OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeySocialTutorialCompleted) || HighestLevel() != 20 ||
-        IsCompleted(KeySocialTutorial) || FastPropertiesHelper::Instance().IsInSocialTeam())
-        return false;
-    bool hasLives = InboxDAO::Instance().GetCountByType(InboxDAO::ASK_LIVES_TYPE) > 0;
-    if (hasLives) CompleteSocialTutorial();
-    return !hasLives;
-}
-
-void MapTutorials::CompleteSocialTutorial()
-{
-    OnceDataHelper::Instance().CompleteKey(OnceDataHelper::KeySocialTutorialCompleted);
-    Complete(KeySocialTutorial);
-}
-
-bool MapTutorials::ShouldDisplayDailyBonusTutorial(bool isAvailable)
-{
-    return !IsCompleted(KeyDailyBonusTutorial) && IsStillDue(KeyDailyBonusTutorial, 25) && HighestLevel() == 25 &&
-           isAvailable;
-}
-
-bool MapTutorials::ShouldDisplayTeamChestTutorial()
-{
-    return !IsCompleted(KeyTeamChestTutorial) && HighestLevel() > 21;
-}
-
-bool MapTutorials::ShouldDisplayTeamTournamentTutorial()
-{
-    return !IsCompleted(KeyTeamTournamentTutorial) && HighestLevel() > 20;
 }
 
 }  // namespace game

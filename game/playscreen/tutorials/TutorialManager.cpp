@@ -114,7 +114,7 @@ void TutorialManager::GiveBack()
         item->CurrentSpriteRenderer->color = White;
     }
     if (auto* boosters = BoosterManager::InstanceOrNull()) {
-        boosters->LiftButton(-1);
+        boosters->Buttons.Lift(-1);
         boosters->OnItemClicked = nullptr;
         boosters->ButtonsLocked = false;
     }
@@ -257,12 +257,12 @@ Vec3 TutorialManager::ShowGoalHighlights()
 float TutorialManager::ShowBoosterHighlight(int index)
 {
     BoosterManager& boosters = BoosterManager::Instance();
-    boosters.LiftButton(index);
+    boosters.Buttons.Lift(index);
     boosters.OnItemClicked = [self = Ref(this)] {
         BoosterManager::Instance().ButtonsLocked = true;  // a second tap would disarm it
         self->Next(nullptr);
     };
-    const Object& button = boosters.Buttons[index].Control->GetObject();
+    const Object& button = boosters.Buttons.All[index].Control->GetObject();
     const Vec3 tip = button.Position() + Vec3(0, AboveButton * button.WorldScale().y);
     guide->PointAt(tip, 180);
     return GetObject().Parent()->LocalPoint(tip).y + AboveArrow;

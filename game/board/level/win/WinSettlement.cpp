@@ -9,6 +9,7 @@
 #include "game/core/database/Transaction.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/player/BoosterUnlocks.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -28,11 +29,18 @@ struct Gift {
     InventoryItemType Booster;
     int Count;
 };
+constexpr Gift ForTheNextLevel(InventoryItemType booster)
+{
+    return {FirstLevelWith(booster) - 1, booster, 4};
+}
 /// Boosters that come with the first ones unlocked.
-constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},       {6, InventoryItemType::Bomb, 3},
-                          {6, InventoryItemType::DiscoBall, 3},    {9, InventoryItemType::Hammer, 4},
-                          {12, InventoryItemType::BoxingGlove, 4}, {16, InventoryItemType::Anvil, 4},
-                          {19, InventoryItemType::Dice, 4}};
+constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},
+                          {6, InventoryItemType::Bomb, 3},
+                          {6, InventoryItemType::DiscoBall, 3},
+                          ForTheNextLevel(InventoryItemType::Hammer),
+                          ForTheNextLevel(InventoryItemType::BoxingGlove),
+                          ForTheNextLevel(InventoryItemType::Anvil),
+                          ForTheNextLevel(InventoryItemType::Dice)};
 
 /// Gives how many of the level's stars are in it: none when it was full, or isn't there yet.
 int FillStarChest(const LevelResult& win)

@@ -8,7 +8,6 @@
 #include "game/core/tasks/Task.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/audio/AudioManager.h"
-#include "game/shell/cameras/CameraHelper.h"
 
 namespace game {
 
@@ -199,7 +198,6 @@ Routine ZiboChestDialog::Unpack()
         flight = card->FlyTo(CardPlace(i));
         flight.SetTimeScale(speed);
         co_await flight;
-        CardHasLanded(*card);
     }
     ShowButtons();
 }

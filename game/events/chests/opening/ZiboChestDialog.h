@@ -38,8 +38,6 @@ public:
 protected:
     /// Opens it in the player's books.
     virtual std::optional<OpenedChest> ExecuteOpenChest() { return ChestHelper::Instance().OpenZiboChest(); }
-    /// The card lies in its place.
-    virtual void CardHasLanded(ZiboChestItem& /*card*/) {}
 
 private:
     Routine Arrive();
