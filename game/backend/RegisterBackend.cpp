@@ -2,7 +2,6 @@
 
 #include "game/backend/account/AccountCommands.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/calls/NetworkHelper.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/backend/status/CommandManager.h"
 #include "game/backend/status/PingCommand.h"
@@ -10,14 +9,12 @@
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/shell/dialogs/DialogLibrary.h"
 
 namespace game {
 
 void RegisterBackend()
 {
     static constexpr auto Send = [](Batch batch) { BackendCaller::Instance().Send(std::move(batch)); };
-    DialogLibrary::NoConnectionDialog = &NetworkHelper::NoConnectionDialog;
     BackendLink::sendPing = [] { Send(Batch(PingCommand())); };
     BackendLink::sendConsents = [](const std::vector<ConsentRecord>& records) {
         Batch batch;

@@ -4,7 +4,6 @@
 #include "game/backend/progress/SyncFullCommand.h"
 #include "game/backend/social/TeamChangeCommand.h"
 #include "game/core/clock/MorvexDateTime.h"
-#include "game/core/inbox/ResetManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"

@@ -1,4 +1,3 @@
-#include "engine/core/Jobs.h"
 #include "engine/files/Files.h"
 #include "game/core/jobs/SimpleZip.h"
 #include "game/core/logging/LogFileWriter.h"

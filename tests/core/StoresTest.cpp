@@ -1,4 +1,3 @@
-#include "engine/files/Files.h"
 #include "game/core/inbox/ResetManager.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/stores/OnceDAO.h"

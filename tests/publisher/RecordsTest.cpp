@@ -4,7 +4,6 @@
 #include "engine/network/Http.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/identity/Settings.h"
-#include "game/publisher/RegisterPublisher.h"
 #include "game/publisher/engagement/AnalyticsManager.h"
 #include "game/publisher/engagement/CheckInternet.h"
 #include "game/publisher/engagement/Engagement.h"

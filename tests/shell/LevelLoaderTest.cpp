@@ -1,4 +1,3 @@
-#include "game/core/identity/Settings.h"
 #include "game/core/jobs/SimpleZip.h"
 #include "game/shell/levelloader/OnlineLevels.h"
 #include "tests/Player.h"

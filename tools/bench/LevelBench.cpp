@@ -13,7 +13,6 @@
 #include "engine/host/FrameLoop.h"
 #include "game/board/building/LevelLoader.h"
 #include "game/board/falls/FallManager.h"
-#include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/base/ItemResourcesManager.h"

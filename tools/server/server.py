@@ -108,7 +108,7 @@ async def serve(options) -> None:
     await runner.setup()
     site = web.TCPSite(runner, '127.0.0.1', options.port)
     await site.start()
-    print(f'http://127.0.0.1:{site._server.sockets[0].getsockname()[1]}/', flush=True)
+    print(f'http://127.0.0.1:{runner.addresses[0][1]}/', flush=True)
 
     ended = asyncio.Event()
     loop = asyncio.get_running_loop()

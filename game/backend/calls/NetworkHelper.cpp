@@ -6,8 +6,6 @@
 #include "engine/device/Device.h"
 #include "game/core/identity/Settings.h"
 #include "game/shell/dialogs/DialogLibrary.h"
-#include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/dialogs/messages/GenericMessageDialog.h"
 
 namespace game {
 
@@ -20,15 +18,6 @@ bool IsThisMachine(const std::string& address)
 }
 
 }  // namespace
-
-const Template NetworkHelper::NoConnectionDialog =
-    DialogTemplate<GenericMessageDialog>("NoConnectionDialog", [](GenericMessageDialog& dialog, DialogPage& page) {
-        dialog.Title = page.Title("NoConnection");
-        page.CloseButton();
-        page.Picture("dialogs/tazlo_sad", {2.7f, 2.97f});
-        dialog.Message = page.Text("NoConnectionMessage", "body", {}, 2);
-        page.Button("Continue", "green", Call(dialog, &Dialog::Close));
-    });
 
 std::string NetworkHelper::ServerAddress()
 {

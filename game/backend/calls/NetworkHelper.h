@@ -8,8 +8,6 @@ namespace game {
 /// Where the server is, and whether it can be reached at all.
 class NetworkHelper {
 public:
-    static const Template NoConnectionDialog;
-
     /// Ends in "/"; empty when the game plays without a server. The setting "AdministrationAddress": https, or plain
     /// http to this machine.
     static std::string ServerAddress();

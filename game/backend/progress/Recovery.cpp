@@ -5,7 +5,6 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/device/MorvexNativeTools.h"
-#include "game/core/identity/Constants.h"
 #include "game/core/inbox/ResetManager.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeHackHelper.h"

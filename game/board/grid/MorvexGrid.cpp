@@ -15,6 +15,43 @@
 
 namespace game {
 
+namespace {
+
+/// Where a destroyed item goes: into the special item that its group makes, to its goal, to a collector, or nowhere.
+void SendOff(Item& item, Cell& cell, const MatchGroup* group)
+{
+    Level& level = *cell.CurrentGrid->CurrentLevel;
+    ItemType type = item.GetItemType();
+    if (group && group->CanGenerateSpecialItem) {
+        level.DecreaseGoal(type, false);
+        static_cast<SolidColorItem&>(item).MoveToSpecialItem(*group->ClickedCell);
+        AudioManager::Play(AudioTag::ItemSpecialCreate, PlayMode::Frame);  // the more cubes, the fuller
+    } else if (level.CanBeCollected(type) && item.CanBeCollectedWithAnimation()) {
+        item.StartCollect();
+    } else if (IsCube(type) && CollectorItemsController::Instance().CanBeCollected(item.GetMatchType())) {
+        item.StartCollectToItem(&cell, false);
+    } else {
+        if (level.CanBeCollected(type)) {
+            item.CountOff();
+            level.DecreaseGoal(type, false);
+        }
+        item.StartExplode();
+    }
+}
+
+void PutSpecialItem(Cell& cell, const MatchGroup& group)
+{
+    SpecialItem* special =
+        ItemFactory::CreateSpecialItem(group.SpecialItemType, group.MatchType, cell.GetFrozenPosition(), &cell);
+    if (!special) return;
+    special->StartAnimations();
+    cell.SetCurrentItem(special);
+    CanCastShadowComponent::CastShadowIfPossible(cell);
+    special->PlaySpecialItemCreationAnimation();
+}
+
+}  // namespace
+
 MorvexGrid::MorvexGrid(std::vector<Cell*> cells, int width, int height)
     : Width(width), Height(height), cells(std::move(cells))
 {
@@ -142,14 +179,12 @@ bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
         cell->ShakeBubble();
         return false;
     }
-    Level& level = *CurrentLevel;
-    ItemType type = item->GetItemType();
     Item* subItem = item->ExtractSubItem();
     if (subItem) subItem->GetObject().SetParent(item->GetObject().Parent());
     CanCastShadowComponent::HideShadowIfPossible(*cell);
-    ++level.TotalExplodedItemCount;
+    ++CurrentLevel->TotalExplodedItemCount;
 
-    if (IsCube(type) || item->IsSpecialItem())
+    if (IsCube(item->GetItemType()) || item->IsSpecialItem())
         cell->RemoveBubble();
     else
         cell->ShakeBubble();
@@ -157,33 +192,12 @@ bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
     if (!group && item->CanRaiseScore())
         ScoreManager::RaiseScore(item->GetScore() + bubbleScore, item->GetObject().Position(), color);
 
-    if (group && group->CanGenerateSpecialItem) {
-        level.DecreaseGoal(type, false);
-        static_cast<SolidColorItem*>(item)->MoveToSpecialItem(*group->ClickedCell);
-        AudioManager::Play(AudioTag::ItemSpecialCreate, PlayMode::Frame);  // the more cubes, the fuller
-    } else if (level.CanBeCollected(type) && item->CanBeCollectedWithAnimation()) {
-        item->StartCollect();
-    } else if (IsCube(type) && CollectorItemsController::Instance().CanBeCollected(color)) {
-        item->StartCollectToItem(cell, false);
-    } else {
-        if (level.CanBeCollected(type)) {
-            item->CountOff();
-            level.DecreaseGoal(type, false);
-        }
-        item->StartExplode();
-    }
+    SendOff(*item, *cell, group);
     cell->SetCurrentItem(nullptr);
 
     if (group) {
         group->Score += bubbleScore;
-        if (group->CanGenerateSpecialItem && cell == group->ClickedCell)
-            if (SpecialItem* special = ItemFactory::CreateSpecialItem(group->SpecialItemType, group->MatchType,
-                                                                      cell->GetFrozenPosition(), cell)) {
-                special->StartAnimations();
-                cell->SetCurrentItem(special);
-                CanCastShadowComponent::CastShadowIfPossible(*cell);
-                special->PlaySpecialItemCreationAnimation();
-            }
+        if (group->CanGenerateSpecialItem && cell == group->ClickedCell) PutSpecialItem(*cell, *group);
         HitNeighbours(*cell, *group, color);
     }
     CreateSubItem(subItem, *cell);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Random.h"
-#include "game/board/falls/FallManager.h"
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/level/Level.h"
 #include "game/board/watch/HintManager.h"
@@ -26,6 +25,22 @@ bool CanMove(const Cell& cell)
     return !cell.HasCellItem() && cell.HasItem() && cell.CurrentItem()->CanShuffle();
 }
 
+MatchType ColorOf(const ShuffleItem& item)
+{
+    return item.CurrentItem->GetMatchType();
+}
+
+/// Those that more than one of the items has, in the order of appearance.
+std::vector<MatchType> ColorsOfPairs(const std::vector<ShuffleItem>& items)
+{
+    std::vector<MatchType> colors;
+    for (const ShuffleItem& item : items)
+        if (ColorOf(item) != MatchType::None && std::ranges::find(colors, ColorOf(item)) == colors.end())
+            colors.push_back(ColorOf(item));
+    std::erase_if(colors, [&](MatchType color) { return std::ranges::count(items, color, ColorOf) < 2; });
+    return colors;
+}
+
 /// Two touching cells whose items may move; the first is null when there are none.
 std::pair<Cell*, Cell*> FindPair(const std::vector<Cell*>& cells)
 {
@@ -41,29 +56,20 @@ bool ShuffleManager::TryShuffle(MorvexGrid& grid)
 {
     std::vector<Cell*> cells;
     std::vector<ShuffleItem> items;
-    std::vector<std::pair<MatchType, int>> colors;  // in the order of appearance
     for (Cell* cell : grid.WalkOnExistings()) {
         if (!CanMove(*cell)) continue;
         cells.push_back(cell);
         items.push_back({cell->CurrentItem(), cell});
-        MatchType color = cell->CurrentItem()->GetMatchType();
-        if (color == MatchType::None) continue;
-        auto known = std::find_if(colors.begin(), colors.end(), [&](auto& entry) { return entry.first == color; });
-        if (known == colors.end())
-            colors.push_back({color, 1});
-        else
-            ++known->second;
     }
-    std::erase_if(colors, [](auto& entry) { return entry.second < 2; });
+    std::vector<MatchType> colors = ColorsOfPairs(items);
     if (colors.empty()) return false;
-    MatchType color = colors[Random::Range(0, int(colors.size()))].first;
+    MatchType color = colors[Random::Range(0, int(colors.size()))];
     Random::Shuffle(cells);
     auto pair = FindPair(cells);
     if (!pair.first) return false;
 
     for (Cell* target : {pair.first, pair.second}) {
-        auto item = std::find_if(items.rbegin(), items.rend(),
-                                 [&](auto& entry) { return entry.CurrentItem->GetMatchType() == color; });
+        auto item = std::find_if(items.rbegin(), items.rend(), [&](auto& entry) { return ColorOf(entry) == color; });
         item->CurrentItem->DoShuffleAnimation(*target, *item->OldReference);
         items.erase(std::next(item).base());
         std::erase(cells, target);

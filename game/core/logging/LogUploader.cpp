@@ -21,8 +21,8 @@ void LogUploader::Upload(const std::string& path, const std::string& crmId, Uplo
     engine::HttpRequest request{.method = "POST", .url = uploadUrl};
     request.headers["Content-Type"] = "multipart/form-data; boundary=" + boundary;
     request.body = part("name=\"filename\"", name) + part("name=\"crmId\"", crmId) +
-                   part("name=\"log\"; filename=\"" + path + "\"\r\nContent-Type: text/plain", *log) +
-                   "--" + boundary + "--\r\n";
+                   part("name=\"log\"; filename=\"" + path + "\"\r\nContent-Type: text/plain", *log) + "--" + boundary +
+                   "--\r\n";
     request.requestSeconds = UploadTimeout;
     engine::Http::Send(std::move(request),
                        [name, afterUpload = std::move(afterUpload)](const engine::HttpReply& reply) {

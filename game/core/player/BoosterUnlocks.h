@@ -3,7 +3,8 @@
 
 namespace game {
 
-/// The level in which a booster of the board can first be used: whoever wins the one before gets some. 1 for the others.
+/// The level in which a booster of the board can first be used: whoever wins the one before gets some. 1 for the
+/// others.
 constexpr int FirstLevelWith(InventoryItemType booster)
 {
     switch (booster) {

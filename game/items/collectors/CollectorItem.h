@@ -1,6 +1,6 @@
 #pragma once
-#include "game/board/Hold.h"
 #include "game/board/controllers/CollectorItemsController.h"
+#include "game/core/Hold.h"
 #include "game/items/base/SpriteBasedItem.h"
 
 namespace game {

@@ -1,6 +1,5 @@
 #include "game/items/combos/DoubleBombItem.h"
 
-#include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
@@ -53,9 +52,7 @@ Routine DoubleBombItem::ExplodeCells()
     PlayExplodeParticle();
     if (Backdrop) Backdrop->Open(0.35f);
     Impact::Play(position, 10, 0.2f);
-    std::vector<Kept<ShakeAnimation>> panels;
-    for (auto& panel : LevelBuilder::Instance().ShakePanels)
-        if (panel) panels.push_back(ShakeAnimation::Shake(*panel, 0.4f, 0.2f, 0.2f));
+    std::vector<Kept<ShakeAnimation>> panels = ShakeAnimation::ShakeScreen(0.4f, 0.2f, 0.2f);
     std::vector<Hold> closed = HitCells(area);
     blastScore += GetScore();
     RaiseBlastScore(position);

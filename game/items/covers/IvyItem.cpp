@@ -1,10 +1,10 @@
 #include "engine/core/Random.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/covers/CoverItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/board/level/ScoreManager.h"
 
 namespace game {
 

@@ -6,7 +6,6 @@
 #include "game/board/controllers/FireworksController.h"
 #include "game/core/logging/LogManager.h"
 #include "game/levelfile/tiles/TiledToItemType.h"
-#include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/players/ParticlePlayer.h"
 

@@ -5,7 +5,6 @@
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/mechanics/sending/FlightPath.h"
-#include "game/playscreen/effects/EffectParts.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "game/board/controllers/BubbleController.h"
 #include "game/board/falls/FallManager.h"
+#include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/emitters/BubbleAnimation.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/board/level/ScoreManager.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {

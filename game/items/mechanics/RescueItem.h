@@ -1,5 +1,5 @@
 #pragma once
-#include "game/board/Hold.h"
+#include "game/core/Hold.h"
 #include "game/items/base/SpriteBasedItem.h"
 
 namespace game {

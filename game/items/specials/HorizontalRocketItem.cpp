@@ -1,7 +1,6 @@
 #include "game/items/specials/HorizontalRocketItem.h"
 
 #include "engine/core/Clock.h"
-#include "game/board/falls/FallManager.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/shell/audio/AudioManager.h"
 

@@ -6,7 +6,6 @@
 #include "game/items/specials/DiscoBallParts.h"
 #include "game/items/specials/HorizontalRocketItem.h"
 #include "game/playscreen/effects/Emitter.h"
-#include "game/playscreen/effects/ParticlePool.h"
 
 namespace game {
 

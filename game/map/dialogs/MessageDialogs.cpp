@@ -28,7 +28,7 @@ const Template MoreLevels = Message("MoreLevelsDialog", "characters/rudno", "Mor
                                    "PurchaseDeliveredMessage"),
                NotBought =
                    Message("PurchaseFailedDialog", "dialogs/pemko_sad", "PurchaseFailedTitle", "PurchaseFailedMessage"),
-               NoConnection = Message("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "Error_Connection"),
+               NoConnection = Message("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "NoConnectionMessage"),
                SupportSuccess = Message("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
                SupportFailed = Message("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
 

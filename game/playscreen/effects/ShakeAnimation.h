@@ -18,7 +18,6 @@ public:
     /// Every panel of the level that shakes with the board.
     static std::vector<Kept<ShakeAnimation>> ShakeScreen(float duration, float min, float max,
                                                          Direction direction = Direction::XY);
-    static bool IsShaking(const Object& object) { return object.Get<ShakeAnimation>() != nullptr; }
 
     /// Readable after it has gone, through a `Kept`.
     bool IsShakedCompleted = false;

@@ -4,8 +4,8 @@
 #include "engine/drawing/TextRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/map/pages/MapPages.h"
-#include "game/shell/lists/RowRecords.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
+#include "game/shell/lists/RowRecords.h"
 
 namespace game {
 

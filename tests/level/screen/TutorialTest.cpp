@@ -3,7 +3,6 @@
 #include <sstream>
 
 #include "game/board/boosters/BoosterManager.h"
-#include "game/board/boosters/BoosterTapListener.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/OnceDataHelper.h"

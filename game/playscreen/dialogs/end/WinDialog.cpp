@@ -1,6 +1,5 @@
 #include "game/playscreen/dialogs/end/WinDialog.h"
 
-#include "engine/core/Clock.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
@@ -9,6 +8,7 @@
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
+#include "game/playscreen/dialogs/end/StarSlider.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
@@ -189,26 +189,6 @@ void WinDialog::Close()
         MorvexSceneManager::Load(Scenes::GamePlay);
     } else {
         MorvexSceneManager::Load(Scenes::Map);
-    }
-}
-
-void StarSlider::Created()
-{
-    star = GetObject().Get<SpriteRenderer>();
-    start = Clock::Time() + 0.5 * order;
-}
-
-void StarSlider::Update()
-{
-    double now = Clock::Time();
-    if (now < start || now < waitUntil || !star) return;
-    place += 1.6f * Clock::Delta();
-    if (place > 1) {
-        place = 0;
-        waitUntil = now + 2;
-        star->effect.shine = -1;
-    } else {
-        star->effect.shine = place;
     }
 }
 

@@ -7,7 +7,6 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
-#include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/images/SharedImageLibrary.h"
