@@ -89,10 +89,12 @@ class Schedule:
         return Event(id, start, start + kind.lasts)
 
     def to_tell(self) -> list[Event]:
-        """Those that run, and those that were ended or started at will and are over since a short while."""
+        """Those that run. Where none does, one that was ended or started at will and is over since a short while."""
         now = self._clock.now()
-        stored = [Event(**body) for body in self._store.all('event')]
-        return self.running() + [event for event in stored if event.end <= now < event.end + 3 * DAY]
+        running = {event.type: event for event in self.running()}
+        over = {event.type: event for event in (Event(**body) for body in self._store.all('event'))
+                if event.end <= now < event.end + 3 * DAY}
+        return list((over | running).values())
 
     def start(self, type: int, lasts: float) -> Event:
         """In place of the one that may be running."""
