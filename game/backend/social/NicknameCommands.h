@@ -25,6 +25,7 @@ private:
 class CreateSocialUserCommand
     : public CommandFor<wire::CreateSocialUserMessage, wire::CreateSocialUserResponseMessage, int> {
 public:
+    static constexpr int NoAnswer = -1;
     explicit CreateSocialUserCommand(std::string nickname)
         : CommandFor(wire::CREATE_SOCIAL_USER_MSG), nickname(std::move(nickname))
     {
@@ -33,7 +34,7 @@ public:
 private:
     void Write(wire::CreateSocialUserMessage& message) override { message.set_nickname(nickname); }
     int Succeeded(const wire::CreateSocialUserResponseMessage& answer) override { return answer.error(); }
-    int Failed(const Reply&) override { return 1; }
+    int Failed(const Reply&) override { return NoAnswer; }
     std::string nickname;
 };
 

@@ -82,18 +82,19 @@ struct CLEnterenceDialog : DefaultDialog {
     {
         NicknameDialog::Ask(EventSender::ChampionsLeague, JoinAs, [] {});
     }
-    static Question<bool> JoinAs(const std::string& name)
+    static Question<NicknameDialog::Verdict> JoinAs(const std::string& name)
     {
-        Question<bool> accepted;
+        Question<NicknameDialog::Verdict> verdict;
         Question<int> joined = League().Join(name);
-        MapManager::Instance().StartRoutine(Pass(joined, accepted));
-        return accepted;
+        MapManager::Instance().StartRoutine(Pass(joined, verdict));
+        return verdict;
     }
-    static Routine Pass(Question<int> joined, Question<bool> accepted)
+    static Routine Pass(Question<int> joined, Question<NicknameDialog::Verdict> verdict)
     {
-        auto answer = accepted.Answerer();
+        using enum NicknameDialog::Verdict;
+        auto answer = verdict.Answerer();
         int result = co_await joined;
-        answer(result == wire::SUCCESS);
+        answer(result == wire::SUCCESS ? Accepted : result == wire::FAILED ? NoAnswer : Refused);
     }
 };
 const Template CLEnterenceDialog::Prefab =

@@ -15,13 +15,15 @@ namespace {
 
 constexpr float Width = 7.9f;
 
-Question<bool> SendName(const std::string& name)
+Question<NicknameDialog::Verdict> SendName(const std::string& name)
 {
-    Question<bool> accepted;
+    using enum NicknameDialog::Verdict;
+    Question<NicknameDialog::Verdict> verdict;
     CreateSocialUserCommand command(name);
-    BackendCaller::Instance().Send(
-        Batch(std::move(command), [answer = accepted.Answerer()](int error) { answer(error == 0); }));
-    return accepted;
+    BackendCaller::Instance().Send(Batch(std::move(command), [answer = verdict.Answerer()](int error) {
+        answer(error == 0 ? Accepted : error == CreateSocialUserCommand::NoAnswer ? NoAnswer : Refused);
+    }));
+    return verdict;
 }
 
 }  // namespace

@@ -87,10 +87,10 @@ Routine NicknameDialog::Post(std::string name)
     isSending = true;
     ContinueButton->DisableButton();
     NickInputField->Blur();
-    Question<bool> answer = send(name);
-    const bool isAccepted = co_await answer;
+    Question<Verdict> answer = send(name);
+    const Verdict verdict = co_await answer;
     isSending = false;
-    if (isAccepted) {
+    if (verdict == Verdict::Accepted) {
         OnDialogClosedAction = onAccepted;
         UserIdHelper::Instance().UpdateNickName(name);
         EventSender::SendNickEvent(name, reason);
@@ -98,7 +98,7 @@ Routine NicknameDialog::Post(std::string name)
         Close();
         co_return;
     }
-    Say("Error_InvalidName");
+    Say(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");
     ContinueButton->EnableButton();
     NickInputField->Focus();
 }

@@ -15,8 +15,9 @@ class NicknameDialog : public CloseBlockedDialog {
 public:
     static const Template Prefab;
     static constexpr int NickNameCharacterLimit = 15;
-    /// Tells whether the server has accepted the name.
-    using Sender = std::function<Question<bool>(const std::string& name)>;
+    /// What the server says of a name.
+    enum class Verdict { NoAnswer, Accepted, Refused };
+    using Sender = std::function<Question<Verdict>(const std::string& name)>;
 
     /// `what` needs the name. `accepted` runs after it has closed with a name.
     static void Ask(EventSender::CreateType what, Sender send, std::function<void()> accepted);

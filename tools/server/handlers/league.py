@@ -2,6 +2,7 @@
 import pathlib
 
 import wire
+from handlers.social import rename
 from protocol import Refused, answers
 from schedule import LEAGUE, Event
 from world import chance, pick
@@ -35,8 +36,7 @@ def join_league(call, body):
     player, event = call.player, call.server.schedule.current(LEAGUE)
     if not event or event.id != body.ClId:
         return wire.ClJoinResponseMessage(status=wire.join_status('FAILED'))
-    player.nickname = player.nickname or body.nickname.strip()
-    if not player.nickname:
+    if not player.nickname and not rename(call, body.nickname):
         return wire.ClJoinResponseMessage(status=wire.join_status('NO_NICKNAME'))
     if player.league.get('id') != event.id:
         player.league = {'id': event.id, 'joined': call.now, 'stage': 1}

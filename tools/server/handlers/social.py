@@ -8,16 +8,16 @@ _ROWS = 100
 
 @answers('CREATE_SOCIAL_USER_MSG', 'CreateSocialUserMessage')
 def create_social_user(call, body):
-    return wire.CreateSocialUserResponseMessage(error=0 if _rename(call, body.nickname) else 1)
+    return wire.CreateSocialUserResponseMessage(error=0 if rename(call, body.nickname) else 1)
 
 
 @answers('CHANGE_NICKNAME_MSG', 'ChangeNicknameMessage')
 def change_nickname(call, body):
     """2 leaves the player the one change that he has."""
-    return wire.ChangeNicknameResponseMessage(error=0 if _rename(call, body.nickname) else 2)
+    return wire.ChangeNicknameResponseMessage(error=0 if rename(call, body.nickname) else 2)
 
 
-def _rename(call, nickname: str) -> bool:
+def rename(call, nickname: str) -> bool:
     nickname = nickname.strip()
     holder = call.server.players.find(nickname=nickname)
     if not 2 <= len(nickname) <= 15 or (holder and holder.id != call.player.id):
