@@ -155,6 +155,10 @@ class Week:
         phone.do('wait 2')
         if phone.dialog() == 'CLPrelevelDialog':
             phone.do('tap object Play')
+            if self.chance.random() < 0.2:
+                self.seen['lost'] += 1
+                phone.do('wait 6', 'back', 'wait 1', 'tap object Quit', 'wait 3', 'tap object Close', 'wait 4')
+                return
             self.win(phone)
             if phone.tap('CloseAdvert'):
                 phone.do('wait 6')
@@ -240,7 +244,7 @@ def main(drive, compile_levels, seed=1, days=7):
             week.visit()
         print(dict(week.seen))
         missed = {'StarTournamentRewardsDialog', 'TeamTournamentRewardsDialog', 'CLRewardsDialog', 'TeamChestDialog',
-                  'DailyBonusDialog', 'CrownRushInfoDialog', 'killed'} - set(week.seen)
+                  'DailyBonusDialog', 'CrownRushInfoDialog', 'killed', 'lost'} - set(week.seen)
         assert not missed, missed
 
 
