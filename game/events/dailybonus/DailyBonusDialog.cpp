@@ -80,7 +80,7 @@ Routine DailyBonusDialog::Deal()
     Tween::LocalMoveY(*DailyBonusTitle, TitleY, MoveSeconds).SetEase(Ease::OutBack, 1.2f).SetDelay(0.2f);
     for (int i = 0; i < int(rewards.size()); ++i) {
         auto& card = DailyBonusItem::Prefab.Instantiate<DailyBonusItem>(CardsContainer.Get(), {0, -OutOfSight});
-        card.GetObject().Get<SortingGroup>()->order = 10 + i;
+        card.GetObject().Get<SortingGroup>()->order = DailyBonusItem::BehindCards + 1 + i;
         card.SetContent(rewards[std::size_t(i)]);
         card.Button->OnClick = Call(*this, &DailyBonusDialog::Pick, i);
         cards.push_back(card);

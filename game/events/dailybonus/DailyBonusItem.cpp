@@ -60,6 +60,8 @@ void DailyBonusItem::Celebrate()
 {
     AudioManager::Play(AudioTag::DailyBonusCardLand, PlayMode::Frame);
     ExplosionParticle->Play();
+    CardGlow->GetObject().SetParent(GetObject().Parent());  // behind the other cards: they can still be read
+    CardGlow->order = BehindCards;
     CardGlow->GetObject().SetActive(true);
     Tween::Scale(CardGlow->GetObject(), 1.25f, 1).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 }

@@ -9,6 +9,8 @@ class DailyBonusItem : public Component {
 public:
     static const Template Prefab;
     static constexpr float Size = 0.84f;
+    /// Drawing order between the dialog and its cards.
+    static constexpr int BehindCards = 9;
 
     Ref<ZiboChestItem> Card;
     Ref<EventBasedButton> Button;
