@@ -149,6 +149,7 @@ void DailyBonusDialog::OnDialogClosed()
         InboxTab::Instance().UpdateToCurrentCount();
     }
     Task(FlyToBar(std::move(coins), 10));
+    FlyToLevel({selected});
 }
 
 }  // namespace game

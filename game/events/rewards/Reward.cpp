@@ -43,4 +43,18 @@ Routine FlyToBar(CoinsOnTheWay coins, int count)
     co_await flight;
 }
 
+void FlyToLevel(const Rewards& rewards)
+{
+    constexpr Vec3 AboveCoins{0, 1.5f};
+    auto* map = MapManager::InstanceOrNull();
+    auto* flights = MapUIAnimationController::InstanceOrNull();
+    if (!map || !flights) return;
+    std::vector<InventoryItemType> boosters;
+    for (const Reward& reward : rewards)
+        if (reward.Type != InventoryItemType::None && reward.Type != InventoryItemType::Coins &&
+            reward.Type != InventoryItemType::Life && reward.Type != InventoryItemType::UnlimitedLife)
+            boosters.push_back(reward.Type);
+    flights->StartBoosterCollectAnimation(boosters, map->NewMapContent->CoinAnimationStartPosition + AboveCoins);
+}
+
 }  // namespace game

@@ -27,5 +27,7 @@ CoinsOnTheWay Claim(const Rewards& rewards, const std::function<void()>& markTak
 /// Shows the coins of a claim flying to their bar, and ends when the last one has landed. Where there is no map they
 /// are just counted.
 Routine FlyToBar(CoinsOnTheWay coins, int count);
+/// Shows the boosters among them flying into the button of the next level.
+void FlyToLevel(const Rewards& rewards);
 
 }  // namespace game

@@ -6,9 +6,13 @@
 #include "engine/files/Texts.h"
 #include "engine/tween/Tween.h"
 #include "game/map/MapManager.h"
+#include "game/map/hud/Hit.h"
 #include "game/map/hud/InboxTab.h"
 #include "game/map/hud/displays/MapCoinsDisplay.h"
+#include "game/map/page/LevelButton.h"
+#include "game/map/page/NewMapPage.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "game/shell/screens/Screen.h"
 
@@ -19,15 +23,16 @@ namespace {
 constexpr int InFront = 2000;  // of open dialogs
 constexpr float Apart = 0.1f, FlightSeconds = 1.7f;
 
-/// A coin or a heart that flies to where it is counted.
+/// A coin, a heart or a booster that flies to where it is counted or used.
 struct CollectCoin : Component {
-    static const Template Coin, Heart;
+    static const Template Coin, Heart, Booster;
+    Ref<SpriteRenderer> Picture;
     CoinsOnTheWay coins;
 
     void Fly(Vec3 start, Vec3 target, float after, std::function<void()> landed)
     {
         Object& object = GetObject();
-        object.SetPosition(start + Vec3{Random::Range(-0.75f, 0.75f), Random::Range(-0.4f, 0.4f)});
+        object.SetPosition(start);
         object.SetLocalScale(0);
         Sequence flight(object);
         flight.AppendInterval(after)
@@ -43,14 +48,22 @@ struct CollectCoin : Component {
     void Disabled() override { coins = {}; }
 };
 
-void BuildFlying(Object& object, const char* picture)
+/// Many at one place would look like one.
+Vec3 Scattered(Vec3 start)
 {
-    object.Add<CollectCoin>();
-    Screen(object, Layer::Dialogs, InFront).At(0, 0).Picture(picture, {0.85f, 0.85f});
+    return start + Vec3{Random::Range(-0.75f, 0.75f), Random::Range(-0.4f, 0.4f)};
+}
+
+void BuildFlying(Object& object, const char* picture, float size = 0.85f)
+{
+    auto& flying = object.Add<CollectCoin>();
+    flying.Picture = Screen(object, Layer::Dialogs, InFront).At(0, 0).Picture(picture, {size, size});
 }
 
 const Template CollectCoin::Coin("FlyingCoin", [](Object& object) { BuildFlying(object, "ui/icon_coin"); });
 const Template CollectCoin::Heart("FlyingHeart", [](Object& object) { BuildFlying(object, "ui/icon_heart"); });
+const Template CollectCoin::Booster("FlyingBooster",
+                                    [](Object& object) { BuildFlying(object, "boosters/hammer_icon", 1.5f); });
 
 const Template AmountText("CollectAmount", [](Object& object) {
     Screen(object, Layer::Dialogs, InFront + 1).At(0, 0).Value("", "banner", {4, 1.2f});
@@ -72,7 +85,7 @@ Run MapUIAnimationController::StartCoinCollectAnimation(CoinsOnTheWay coins, int
     for (int left = count; left > 0; --left) {
         auto& coin = ObjectPool::Spawn<CollectCoin>(CollectCoin::Coin);
         coin.coins = coins.Split((coins.Amount() + left - 1) / left);
-        coin.Fly(start, CoinCollectPosition->Position(), Apart * float(count - left), [] {
+        coin.Fly(Scattered(start), CoinCollectPosition->Position(), Apart * float(count - left), [] {
             if (auto* bar = MapCoinsDisplay::InstanceOrNull()) bar->PlayHitAnimation();
             AudioManager::Play(AudioTag::UiCoinCollect);
         });
@@ -86,7 +99,7 @@ Run MapUIAnimationController::StartLifeCollectAnimation(int amount, int count, V
     StartCollectAmountAnimation(amount, start);
     for (int i = 0; i < count; ++i)
         ObjectPool::Spawn<CollectCoin>(CollectCoin::Heart)
-            .Fly(start, LifeCollectPosition->Position(), Apart * float(i), [] {
+            .Fly(Scattered(start), LifeCollectPosition->Position(), Apart * float(i), [] {
                 if (auto* tab = InboxTab::InstanceOrNull()) {
                     tab->PlayHitAnimation();
                     tab->UpdateToCurrentCount();
@@ -94,6 +107,21 @@ Run MapUIAnimationController::StartLifeCollectAnimation(int amount, int count, V
                 AudioManager::Play(AudioTag::UiLifeCollect);
             });
     return StartRoutine(UntilLanded(count));
+}
+
+void MapUIAnimationController::StartBoosterCollectAnimation(const std::vector<InventoryItemType>& boosters, Vec3 start)
+{
+    constexpr float BetweenThem = 1.7f;
+    Object& button = MapManager::Instance().NewMapContent->CurrentLevelButton().GetObject();
+    for (std::size_t i = 0; i < boosters.size(); ++i) {
+        auto& booster = ObjectPool::Spawn<CollectCoin>(CollectCoin::Booster);
+        booster.Picture->sprite = SharedImageLibrary::GetSpriteByInventoryType(boosters[i]);
+        Vec3 place = start + Vec3{(float(i) - float(boosters.size() - 1) / 2) * BetweenThem, 0};
+        booster.Fly(place, button.Position(), Apart * float(i), [button = Ref(button)] {
+            if (button) GiveWay(*button);
+            AudioManager::Play(AudioTag::UiLifeCollect);
+        });
+    }
 }
 
 Routine MapUIAnimationController::UntilLanded(int count)

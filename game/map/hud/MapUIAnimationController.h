@@ -2,9 +2,11 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/scene/Template.h"
 #include "game/core/SceneSingleton.h"
+#include "game/core/player/InventoryItemType.h"
 #include "game/map/hud/displays/CoinsOnTheWay.h"
 
 namespace game {
@@ -23,6 +25,8 @@ public:
     /// `count` of them fly; `start` is a world place. The run ends when the last one has landed.
     Run StartCoinCollectAnimation(CoinsOnTheWay coins, int count, Vec3 start);
     Run StartLifeCollectAnimation(int amount, int count, Vec3 start);
+    /// Boosters go into the button of the next level, side by side from `start`.
+    void StartBoosterCollectAnimation(const std::vector<InventoryItemType>& boosters, Vec3 start);
 
     /// Things that answers from others refer to later, such as the button that helped a team mate.
     struct Place {

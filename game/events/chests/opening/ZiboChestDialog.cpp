@@ -280,6 +280,7 @@ void ZiboChestDialog::OnDialogClosed()
     int amount = opened->Coins.Amount();
     if (amount > 0 && !doubleCoin) AdvertLink::ShowInterstitial();
     Task(FlyToBar(std::move(opened->Coins), std::min(amount / 2, MostCoins)));
+    FlyToLevel(opened->Content);
 }
 
 }  // namespace game
