@@ -106,8 +106,9 @@ TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, i
     int lines = std::max(1, int(height / Theme::Text("body").LineHeight()));
     Screen field = Group({fieldWidth, height}, "Input");
     field.Picture("ui/field", {fieldWidth, height});
-    auto& text = field.Value("", "body", {fieldWidth - 2 * Inset, height}, lines);
+    auto& text = field.Value("", "body", {fieldWidth - 2 * Inset, lines > 1 ? height - Inset : height}, lines);
     text.align = Align::Left;
+    if (lines > 1) text.alignVertical = AlignVertical::Top;
     Object& line = text.GetObject();
     line.SetTag(layer == Layer::Dialogs ? SpriteButtonListener::SpriteButtonDialogTag
                                         : SpriteButtonListener::SpriteButtonTag);
