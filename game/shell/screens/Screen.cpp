@@ -106,7 +106,7 @@ TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, i
     int lines = std::max(1, int(height / Theme::Text("body").LineHeight()));
     Screen field = Group({fieldWidth, height}, "Input");
     field.Picture("ui/field", {fieldWidth, height});
-    auto& text = field.Value("", "body", {fieldWidth - 2 * Inset, lines > 1 ? height - Inset : height}, lines);
+    auto& text = field.Value("", "body", {fieldWidth - 2 * Inset, lines > 1 ? height - 2 * Inset : height}, lines);
     text.align = Align::Left;
     if (lines > 1) text.alignVertical = AlignVertical::Top;
     Object& line = text.GetObject();
@@ -114,7 +114,7 @@ TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, i
                                         : SpriteButtonListener::SpriteButtonTag);
     line.Add<Collider>(Vec2{fieldWidth, height});
     auto& input = line.Add<TextInput>();
-    input.placeholder = Texts::Get(placeholderTerm);
+    input.placeholder = "<color=#98A0C4>" + Texts::Get(placeholderTerm) + "</color>";
     input.maximumLength = maximumLength;
     input.multiline = lines > 1;
     line.Add<EventBasedButton>().OnClick = Call(input, &TextInput::Focus);
