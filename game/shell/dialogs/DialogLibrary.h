@@ -26,39 +26,34 @@ public:
 
     Ref<SpriteRenderer> DialogBackground;
 
-    // Each is set once, by the folder that owns the dialog, before the game starts.
-    static inline const Template *BuyCoinsBundleDialog = nullptr, *PurchaseSuccessDialog = nullptr,
-                                 *PurchaseFailedDialog = nullptr, *PurchaseRetryCompletedDialog = nullptr,
-                                 *FacebookConnectedDialog = nullptr, *FacebookConnectFailedDialog = nullptr,
-                                 *FacebookLogoutFailedDialog = nullptr, *FacebookLogoutSuccededDialog = nullptr,
-                                 *FacebookLogoutConfirmationDialog = nullptr, *FacebookInviteFriendsDialog = nullptr,
-                                 *GoalsBannerDialog = nullptr, *QuitDialog = nullptr, *LostDialog = nullptr,
-                                 *WinDialog = nullptr, *BuyResourcesDialog = nullptr, *PaintBrushDialog = nullptr,
-                                 *PrelevelDialog = nullptr, *NoLivesLeftGamePlayDialog = nullptr,
-                                 *NoLivesLeftMapDialog = nullptr, *NoConnectionDialog = nullptr,
-                                 *LinkDeviceDialog = nullptr, *LinkDeviceEnterPinDialog = nullptr,
-                                 *LinkDeviceResultDialog = nullptr, *LinkDeviceShowPinDialog = nullptr,
-                                 *SupportTicketDialog = nullptr, *SupportFailedDialog = nullptr,
-                                 *SupportSuccessDialog = nullptr, *BoosterUnlockedDialog = nullptr,
-                                 *ZiboChestDialog = nullptr, *StarChestDialog = nullptr, *MoreLevelsDialog = nullptr,
-                                 *ChestInfoDialog = nullptr, *StarChestInfoDialog = nullptr, *RateUsDialog = nullptr,
-                                 *SocialCreateUserDialog = nullptr, *SocialLeaveTeamDialog = nullptr,
-                                 *SocialChangeTeamDialog = nullptr, *SocialTeamInfoJoinDialog = nullptr,
-                                 *SocialSelectBadgeDialog = nullptr, *SocialConfirmKickDialog = nullptr,
-                                 *SocialTeamInfoDialog = nullptr, *SettingsDialog = nullptr, *TeamEditDialog = nullptr,
-                                 *NewLevelsDialog = nullptr, *EpisodeNavigationDialog = nullptr,
-                                 *EpisodeUnlockedDialog = nullptr, *ChatReportConfirmationDialog = nullptr,
-                                 *CLPrelevelDialog = nullptr, *CLEnterenceDialog = nullptr,
-                                 *CLLeaderboardDialog = nullptr, *CLRewardsDialog = nullptr, *CLWinDialog = nullptr,
-                                 *CLLostDialog = nullptr, *LifeHackDialog = nullptr, *CrownRushInfoDialog = nullptr,
-                                 *DailyBonusDialog = nullptr, *TeamChestInfoDialog = nullptr,
-                                 *TeamChestJoinTeamDialog = nullptr, *TeamChestDialog = nullptr,
-                                 *ChangeNameUserDialog = nullptr, *StarTournamentInfoDialog = nullptr,
-                                 *StarTournamentResultDialog = nullptr, *StarTournamentRewardsDialog = nullptr,
-                                 *StarTournamentCreateUserDialog = nullptr, *StarTournamentAnnouncementDialog = nullptr,
-                                 *TeamTournamentAnnouncementDialog = nullptr, *TeamTournamentInfoDialog = nullptr,
-                                 *TeamTournamentRewardDialog = nullptr;
-    static inline std::vector<const Template*> EgoDialogs;
+    /// Set once, by the folder that owns the dialog, before the game starts; null until then.
+    using Slot = const Template*;
+    // Messages and settings.
+    static inline Slot NoConnectionDialog, QuitDialog, SettingsDialog, RateUsDialog, LifeHackDialog,
+        SupportTicketDialog, SupportSuccessDialog, SupportFailedDialog, LinkDeviceDialog, LinkDeviceShowPinDialog,
+        LinkDeviceEnterPinDialog, LinkDeviceResultDialog;
+    // Levels.
+    static inline Slot PrelevelDialog, GoalsBannerDialog, PaintBrushDialog, WinDialog, LostDialog,
+        NoLivesLeftGamePlayDialog, NoLivesLeftMapDialog, BoosterUnlockedDialog;
+    static inline std::vector<Slot> EgoDialogs;
+    // The map.
+    static inline Slot EpisodeNavigationDialog, EpisodeUnlockedDialog, NewLevelsDialog, MoreLevelsDialog,
+        ZiboChestDialog, StarChestDialog, ChestInfoDialog, StarChestInfoDialog, DailyBonusDialog;
+    // Coins and purchases.
+    static inline Slot BuyResourcesDialog, BuyCoinsBundleDialog, PurchaseSuccessDialog, PurchaseFailedDialog,
+        PurchaseRetryCompletedDialog;
+    // Events.
+    static inline Slot CrownRushInfoDialog, CLPrelevelDialog, CLEnterenceDialog, CLLeaderboardDialog, CLRewardsDialog,
+        CLWinDialog, CLLostDialog, StarTournamentAnnouncementDialog, StarTournamentInfoDialog,
+        StarTournamentCreateUserDialog, StarTournamentResultDialog, StarTournamentRewardsDialog,
+        TeamTournamentAnnouncementDialog, TeamTournamentInfoDialog, TeamTournamentRewardDialog, TeamChestJoinTeamDialog,
+        TeamChestInfoDialog, TeamChestDialog;
+    // Friends and teams.
+    static inline Slot FacebookConnectedDialog, FacebookConnectFailedDialog, FacebookLogoutConfirmationDialog,
+        FacebookLogoutSuccededDialog, FacebookLogoutFailedDialog, FacebookInviteFriendsDialog, ChangeNameUserDialog,
+        SocialCreateUserDialog, SocialTeamInfoDialog, SocialTeamInfoJoinDialog, SocialChangeTeamDialog,
+        SocialLeaveTeamDialog, SocialConfirmKickDialog, SocialSelectBadgeDialog, TeamEditDialog,
+        ChatReportConfirmationDialog;
 
 private:
     void Fade(float alpha, float duration, float delay = 0);
