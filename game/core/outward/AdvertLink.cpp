@@ -1,9 +1,26 @@
 #include "game/core/outward/AdvertLink.h"
 
 #include "engine/core/Random.h"
+#include "engine/files/Preferences.h"
 #include "game/Prelude.h"
 
 namespace game {
+
+namespace {
+
+constexpr const char* RemovedKey = "RemoveAds";
+
+}  // namespace
+
+bool AdvertLink::AreRemoved()
+{
+    return Preferences::GetInt(RemovedKey) == 1;
+}
+
+void AdvertLink::Remove()
+{
+    Preferences::Set(RemovedKey, 1);
+}
 
 void AdvertLink::ShowInterstitialSometimes(int level)
 {

@@ -6,6 +6,12 @@ namespace game {
 /// What the game asks of adverts. The publisher's folder sets the functions once, before the game starts; until then
 /// there are none.
 struct AdvertLink {
+    /// The highest level won up to which nobody is bothered with them.
+    static constexpr int LevelsWithout = 10;
+    /// For good: who has ever paid sees none but the videos that he asks for.
+    static bool AreRemoved();
+    static void Remove();
+
     /// For players who came by an advert.
     static inline std::function<bool()> IsAlwaysShown = [] { return false; };
     static inline std::function<void()> ShowInterstitial = [] {};

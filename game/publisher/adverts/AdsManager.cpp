@@ -8,10 +8,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
-#include "engine/files/Preferences.h"
 #include "game/core/developer/DebugManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/publisher/adverts/AdvertCounters.h"
@@ -88,8 +88,8 @@ bool AdsManager::CanShowRewardedAds() const
 void AdsManager::ShowInterstitialAd()
 {
     const double now = Clock::Time();
-    if (!network || LevelHelper::Instance().GetHighestLevelUserWon() <= LevelsWithoutInterstitials ||
-        Preferences::GetInt("RemoveAds") == 1 || now < std::max(fullScreenBlockedUntil, rewardVideoBlockedUntil))
+    if (!network || LevelHelper::Instance().GetHighestLevelUserWon() <= AdvertLink::LevelsWithout ||
+        AdvertLink::AreRemoved() || now < std::max(fullScreenBlockedUntil, rewardVideoBlockedUntil))
         return;
     Tell("-------Show Interstitial--------");
     fullScreenBlockedUntil = now + FullScreenCoolTime;

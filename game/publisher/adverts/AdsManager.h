@@ -17,8 +17,6 @@ public:
 
     /// Seconds of game time after an interstitial was asked for, or a video began, in which no other one comes.
     static constexpr double FullScreenCoolTime = 90, RewardVideoCoolTime = 60;
-    /// The highest level won up to which there are no interstitials.
-    static constexpr int LevelsWithoutInterstitials = 10;
 
     /// Once in a run of the game. Without a network there are no adverts.
     void Start(std::unique_ptr<IAdvertNetwork> network);

@@ -7,6 +7,7 @@
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapLinks.h"
@@ -32,7 +33,7 @@ CoinTable TableOf(const std::string& payload)
 /// Counted anew each time: the game may have been killed between a grant and this.
 void UpdatePreferences()
 {
-    Preferences::Set("RemoveAds", 1);
+    AdvertLink::Remove();
     Preferences::Set("PurchaseCount", PurchaseDao::Instance().CountAll());
     Preferences::Save();
 }

@@ -27,7 +27,7 @@ namespace game {
 
 namespace {
 
-constexpr int Offers = SalesData::EgoStepCount, VideosAfterLevel = 10;
+constexpr int Offers = SalesData::EgoStepCount;
 constexpr float ContinueAfter = 0.2f;
 
 int PriceOf(int offer)
@@ -162,7 +162,7 @@ void EgoDialog::Fill(bool checkFree)
     BuyButton->SetActive(!isFree);
     Purse->SetActive(!isFree);
     FreeButton->SetActive(isFree);
-    AdsButton->SetActive(!isFree && LevelHelper::Instance().GetHighestLevelUserWon() > VideosAfterLevel &&
+    AdsButton->SetActive(!isFree && LevelHelper::Instance().GetHighestLevelUserWon() > AdvertLink::LevelsWithout &&
                          AdvertLink::IsVideoReady());
     GetObject().Get<DialogFrame>()->Fit();
 }

@@ -1,6 +1,5 @@
 #include "game/playscreen/dialogs/end/WinDialog.h"
 
-#include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/core/identity/Constants.h"
@@ -20,8 +19,6 @@
 namespace game {
 
 namespace {
-
-constexpr int AdvertsAfterLevel = 10;
 
 constexpr struct {
     Vec2 Rest;
@@ -69,7 +66,7 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
         goal.At(0.35f, -0.4f).Picture("ui/check", {0.65f, 0.65f});
     }
     page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton));
-    if (LevelHelper::Instance().GetHighestLevelUserWon() > AdvertsAfterLevel && Preferences::GetInt("RemoveAds") == 0)
+    if (LevelHelper::Instance().GetHighestLevelUserWon() > AdvertLink::LevelsWithout && !AdvertLink::AreRemoved())
         page.Text("RemoveAdsTip", "small");
     dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
 });
@@ -177,7 +174,7 @@ void WinDialog::ContinueButton()
 void WinDialog::Close()
 {
     if (std::exchange(closing, true)) return;
-    if (levelNo > AdvertsAfterLevel) AdvertLink::ShowInterstitialSometimes(levelNo);
+    if (levelNo > AdvertLink::LevelsWithout) AdvertLink::ShowInterstitialSometimes(levelNo);
     if (LevelLoaderController::IsLevelTest()) {
         MorvexSceneManager::Load(Scenes::LevelLoader);
         return;
