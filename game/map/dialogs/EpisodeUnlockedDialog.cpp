@@ -5,6 +5,7 @@
 #include "game/map/Episodes.h"
 #include "game/map/MapManager.h"
 #include "game/map/page/NewMapPage.h"
+#include "game/playscreen/effects/Confetti.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -50,29 +51,6 @@ ParticleSystem& AddBurst(Object& parent)
     return burst;
 }
 
-ParticleSystem& AddConfetti(Object& parent)
-{
-    auto& rain = Object::Create("Confetti", &parent).Add<ParticleSystem>();
-    rain.sprites = {Sprites::Get("effects/confetti_1"), Sprites::Get("effects/confetti_2"),
-                    Sprites::Get("effects/confetti_3"), Sprites::Get("effects/confetti_4")};
-    rain.colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF), Color::Rgb(0x45C93A)};
-    rain.playsOnCreation = false;
-    rain.box = {10, 0.5f};
-    rain.duration = 3;
-    rain.perSecond = 30;
-    rain.lifetime = {3.5f, 5};
-    rain.speed = {2, 5};
-    rain.direction = 270;
-    rain.directionSpread = 25;
-    rain.gravity = 2;
-    rain.drag = 0.8f;
-    rain.size = {0.18f, 0.34f};
-    rain.spin = {-240, 240};
-    rain.alphaOverLife = {1, 1, 1, 0};
-    rain.SetOrder(Layer::Dialogs, 90);
-    return rain;
-}
-
 void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
 {
     Object& root = dialog.GetObject();
@@ -104,7 +82,8 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
     auto& next = front.At(0, -5.3f).Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
     dialog.ContinueButton = next.GetObject();
     dialog.FrameParticle = AddBurst(frame.GetObject());
-    dialog.ConfettiParticle = AddConfetti(root);
+    dialog.ConfettiParticle = AddConfetti(root, {}, 90);
+    dialog.ConfettiParticle->playsOnCreation = false;  // but when the land is seen
 }
 
 void PopIn(Object& part, float from, float seconds)

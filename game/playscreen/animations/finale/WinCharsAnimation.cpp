@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/playscreen/animations/finale/Dancer.h"
 #include "game/playscreen/animations/finale/WinLogoAnimation.h"
+#include "game/playscreen/effects/Confetti.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/screens/Screen.h"
@@ -45,34 +46,6 @@ void AddFireworks(Object& parent)
     }
 }
 
-Object& AddConfetti(Object& celebration)
-{
-    Object& confetti = Object::Create("Confetti", &celebration);
-    confetti.SetLocalPosition({0, 9.6f});
-    auto& rain = confetti.Add<ParticleSystem>();
-    rain.sprites = {Sprites::Get("effects/confetti_1"), Sprites::Get("effects/confetti_2"),
-                    Sprites::Get("effects/confetti_3"), Sprites::Get("effects/confetti_4")};
-    rain.colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF),
-                   Color::Rgb(0x45C93A), Color::Rgb(0xA04DFF), Color::Rgb(0xFF8A1F)};
-    rain.box = {10, 0.5f};
-    rain.duration = 3;
-    rain.perSecond = 50;
-    rain.bursts = {{0, 40}};
-    rain.lifetime = {3, 4.5f};
-    rain.speed = {2, 7};
-    rain.direction = 270;
-    rain.directionSpread = 30;
-    rain.gravity = 4;
-    rain.drag = 0.9f;
-    rain.size = {0.18f, 0.34f};
-    rain.rotation = {0, 360};
-    rain.spin = {-240, 240};
-    rain.alphaOverLife = {1, 1, 1, 0};
-    rain.SetOrder(Layer::Dialogs, 45);
-    AddFireworks(confetti);
-    return confetti;
-}
-
 }  // namespace
 
 WinCharsAnimation& WinCharsAnimation::Add(Object& center)
@@ -89,7 +62,8 @@ WinCharsAnimation& WinCharsAnimation::Add(Object& center)
     title.SetLocalPosition(TitlePlace);
     Screen(title, Layer::Dialogs, 50).Text("LevelCompleted", "shout", {8.8f, 1.6f});
     chars.LevelCompletedTitle = title;
-    chars.Particles = AddConfetti(celebration);
+    chars.Particles = AddConfetti(celebration, {0, 9.6f}, 45).GetObject();
+    AddFireworks(*chars.Particles);
     for (const Ref<Object>& part : {chars.Characters, chars.LevelCompletedTitle, chars.Particles})
         part->SetActive(false);
     return chars;
