@@ -101,13 +101,6 @@ void Preferences::Delete(const std::string& key)
     if (Values().erase(key) > 0) State().changed = true;
 }
 
-void Preferences::DeleteAll()
-{
-    if (Values().empty()) return;
-    Values() = nlohmann::json::object();
-    State().changed = true;
-}
-
 void Preferences::Save()
 {
     Store& store = State();

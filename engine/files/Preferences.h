@@ -15,7 +15,6 @@ public:
     static void Set(const std::string& key, const char* value) { Set(key, std::string(value)); }
     static bool Has(const std::string& key);
     static void Delete(const std::string& key);
-    static void DeleteAll();
     /// Writes now what has changed.
     static void Save();
     /// Forgets what is in memory; the next call reads the file.

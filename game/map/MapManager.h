@@ -6,6 +6,7 @@
 #include "engine/drawing/Camera.h"
 #include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
+#include "game/core/identity/Constants.h"
 #include "game/map/Episodes.h"
 
 namespace game {
@@ -22,7 +23,7 @@ class MapManager : public SceneSingleton<MapManager> {
 public:
     static constexpr int MAP_BACKGROUND_IMAGE_COUNT = Episodes::Count;
     /// Of the whole game.
-    static constexpr int TOTAL_LEVEL_COUNT = 1800;
+    static constexpr int TOTAL_LEVEL_COUNT = Constants::TotalLevel;
 
     /// The player knows already that there are no more levels yet.
     static inline bool DidShowMoreLevelsPopup = false;

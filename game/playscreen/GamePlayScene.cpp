@@ -104,6 +104,35 @@ void AddTapToSkip(PlayScreen& screen, Object& center, Object& bottom)
     screen.TapToSkipCollider = collider;
 }
 
+/// The bars hang from the edges of the screen, the board fills what they leave.
+CameraSizer& AddSizer(Camera& camera, Object& top, Object& center, Object& bottom)
+{
+    auto& sizer = camera.GetObject().Add<CameraSizer>();
+    sizer.CurrentMainCamera = camera;
+    sizer.DesiredWidth = BoardWidth;
+    sizer.HeightOfTopPanel = TopPanelHeight;
+    sizer.HeightOfBottomPanel = BottomPanelHeight;
+    sizer.TopPanel = top;
+    sizer.CenterPanel = center;
+    sizer.BottomPanel = bottom;
+    return sizer;
+}
+
+/// The panels follow the level and the boosters.
+void Connect(LevelBuilder& builder, PlayScreen& screen, BoosterUseBackgroundPanel& boosterUse)
+{
+    BoosterManager& boosters = BoosterManager::Instance();
+    SettingsPanel& settings = SettingsPanel::Instance();
+    builder.LevelBuilt.Listen(*screen.TopPanel, &MorvexTopPanel::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(boosters, &BoosterManager::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(settings, &SettingsPanel::SceneReloadedSetups);
+    builder.LevelBuilt.Listen(screen, &PlayScreen::SceneReloadedSetups);
+    boosters.Armed.Listen(boosterUse, &BoosterUseBackgroundPanel::Show);
+    boosters.PutDown.Listen(boosterUse, &BoosterUseBackgroundPanel::Hide);
+    boosters.Armed.Listen(settings, [&settings](InventoryItemType) { settings.DisableSettings(); });
+    boosters.PlayGoesOn.Listen(settings, &SettingsPanel::EnableSettings);
+}
+
 void BuildScene()
 {
     Object& view = AddObject(nullptr, "Camera");
@@ -120,31 +149,13 @@ void BuildScene()
     Object& bottomHolder = AddObject(nullptr, "BottomPanelHolder");
     BottomPanel::Prefab().Instantiate(&bottomHolder);
     BlackPanel::Prefab.Instantiate();
-
-    auto& sizer = view.Add<CameraSizer>();
-    sizer.CurrentMainCamera = camera;
-    sizer.DesiredWidth = BoardWidth;
-    sizer.HeightOfTopPanel = TopPanelHeight;
-    sizer.HeightOfBottomPanel = BottomPanelHeight;
-    sizer.TopPanel = topHolder;
-    sizer.CenterPanel = center;
-    sizer.BottomPanel = bottomHolder;
-    boosterUse.CurrentCameraSizer = sizer;
+    boosterUse.CurrentCameraSizer = AddSizer(camera, topHolder, center, bottomHolder);
 
     LevelBuilder& builder = AddLevelRules(center);
     auto& screen = AddObject(nullptr, "PlayScreen").Add<PlayScreen>();
     builder.SetScreen(screen);
     builder.CurrentTopPanel = screen.TopPanel = top.Get<MorvexTopPanel>();
-    builder.LevelBuilt.Listen(*screen.TopPanel, &MorvexTopPanel::SceneReloadedSetups);
-    BoosterManager& boosters = BoosterManager::Instance();
-    SettingsPanel& settings = SettingsPanel::Instance();
-    builder.LevelBuilt.Listen(boosters, &BoosterManager::SceneReloadedSetups);
-    builder.LevelBuilt.Listen(settings, &SettingsPanel::SceneReloadedSetups);
-    boosters.Armed.Listen(boosterUse, &BoosterUseBackgroundPanel::Show);
-    boosters.PutDown.Listen(boosterUse, &BoosterUseBackgroundPanel::Hide);
-    boosters.Armed.Listen(settings, [&settings](InventoryItemType) { settings.DisableSettings(); });
-    boosters.PlayGoesOn.Listen(settings, &SettingsPanel::EnableSettings);
-    builder.LevelBuilt.Listen(screen, &PlayScreen::SceneReloadedSetups);
+    Connect(builder, screen, boosterUse);
     builder.ShakePanels = {topHolder, shaken};
     Object& fallReference = AddObject(&topHolder, "FallReference");
     fallReference.SetLocalPosition({0, TopPanelHeight / 2 - HiddenByTopPanel});

@@ -115,11 +115,6 @@ void PictureTexture::Prepare()
     Prepared().push_back(this);
 }
 
-bool PictureTexture::ArePreparedSent()
-{
-    return Prepared().empty();
-}
-
 void PictureTexture::SendPrepared()
 {
     const auto end = std::chrono::steady_clock::now() + SendingTime;

@@ -50,8 +50,6 @@ public:
     void Prepare();
     /// Goes on with what is prepared, for a few milliseconds. Once a frame, while the graphics are open.
     static void SendPrepared();
-    /// Whether all that was prepared has arrived.
-    static bool ArePreparedSent();
 
     void Free() override;
 

@@ -8,6 +8,7 @@
 #include "game/board/falls/Statistics.h"
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/look/CanCastShadowComponent.h"
+#include "game/core/identity/Constants.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
@@ -200,7 +201,7 @@ void Cell::ShakeBubble()
 
 int Cell::GetBubbleScoreIfPossible() const
 {
-    return LastBubbleRemoved == Clock::Frame() ? 500 : 0;
+    return LastBubbleRemoved == Clock::Frame() ? Constants::ScoreBubbleCleared : 0;
 }
 
 const std::vector<Cell*>& Cell::GetCachedNeigbours(bool includeCorners) const

@@ -202,9 +202,9 @@ bool Level::MayGrow(const Goal& goal) const
     return goal.Type == ItemType::Bubble && soap && soap->Count != 0;
 }
 
-void Level::DecreaseGoal(ItemType type, bool flightCountsItself)
+void Level::DecreaseGoal(ItemType type, bool flightLanded)
 {
-    if (flightCountsItself) --flights[int(type)];
+    if (flightLanded) --flights[int(type)];
     if (Cancelled) return;
     for (Goal& goal : Goals)
         if (goal.Type == type) goal.Decrease(1);

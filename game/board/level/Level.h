@@ -104,8 +104,8 @@ public:
     bool IsGoalsCompleted() const;
     bool IsGoalCompleted(ItemType type) const;
     void IncreaseGoal(ItemType type);
-    /// `collectCOunterIsManagedByCaller`: a flight to the goal's slot has landed and counts itself.
-    void DecreaseGoal(ItemType type, bool collectCOunterIsManagedByCaller);
+    /// `flightLanded`: the piece flew to the goal's slot, and no longer counts as on its way.
+    void DecreaseGoal(ItemType type, bool flightLanded);
     /// An item starts on its way to its goal: after the last one needed, no further move can be made.
     void PreCheckDecreaseGoal(ItemType type);
     /// A flight to the goal takes off, and is counted until it lands.

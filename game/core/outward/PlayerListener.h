@@ -14,8 +14,7 @@ public:
     virtual void PlayerWiped() {}
 };
 
-/// They hear in the order in which `app/Start.cpp` adds them: friends' scores, friends, chests, the level, the
-/// champions league, events, the daily bonus, analytics.
+/// Added before the game starts.
 inline engine::Audience<IPlayerListener> PlayerListeners;
 
 }  // namespace game

@@ -50,7 +50,7 @@ Reward SomeCoins(const std::vector<int>& amounts)
 
 bool ChestHelper::StarChestAvailable() const
 {
-    return HighestLevel() > 1;
+    return HighestLevel() > WinSettlement::StarChestAfterLevel;
 }
 
 int ChestHelper::StarCount() const

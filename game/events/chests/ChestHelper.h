@@ -4,6 +4,7 @@
 #include "engine/core/Signal.h"
 #include "game/backend/features/IChests.h"
 #include "game/board/level/LevelListener.h"
+#include "game/board/level/win/WinSettlement.h"
 #include "game/core/Service.h"
 #include "game/core/outward/PlayerListener.h"
 #include "game/events/rewards/Reward.h"
@@ -22,7 +23,7 @@ struct OpenedChest {
 /// the star chest fills with the stars won on levels.
 class ChestHelper : public Service<ChestHelper>, public IChests, public ILevelListener, public IPlayerListener {
 public:
-    static constexpr int StarChestCollectCount = 20;
+    static constexpr int StarChestCollectCount = WinSettlement::StarChestSize;
     /// The level on which the player stood when the last level chest was opened.
     static constexpr const char* KeyZiboChest = "ZiboChest";
 

@@ -5,6 +5,7 @@
 #include "game/backend/features/IChampionsLeague.h"
 #include "game/board/level/LevelListener.h"
 #include "game/core/Service.h"
+#include "game/core/identity/Constants.h"
 #include "game/core/outward/PlayerListener.h"
 #include "game/core/stores/Stored.h"
 #include "game/events/ranking/EventClaim.h"
@@ -21,7 +22,7 @@ class ChampionsLeagueHelper : public Service<ChampionsLeagueHelper>,
                               public IPlayerListener {
 public:
     /// That has to be won.
-    static constexpr int LastLevel = 1800;
+    static constexpr int LastLevel = Constants::TotalLevel;
     /// The server's last level; above it nobody is in the league.
     static constexpr int MostLevels = 1700;
 

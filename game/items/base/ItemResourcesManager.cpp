@@ -60,11 +60,6 @@ void ItemResourcesManager::Register(const ItemKind& kind)
     EntryOf(kind.Type).kind = &kind;
 }
 
-bool ItemResourcesManager::IsRegistered(ItemType type)
-{
-    return GetKind(type);
-}
-
 const ItemKind* ItemResourcesManager::GetKind(ItemType type)
 {
     return EntryOf(type).kind;

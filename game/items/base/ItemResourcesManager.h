@@ -7,7 +7,6 @@ namespace game {
 class ItemResourcesManager {
 public:
     static void Register(const ItemKind& kind);
-    static bool IsRegistered(ItemType type);
     /// The six cube colours share one. Null for a kind that nobody described.
     static const ItemKind* GetKind(ItemType type);
 

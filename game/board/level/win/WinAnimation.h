@@ -3,6 +3,7 @@
 
 #include "engine/tween/Tween.h"
 #include "game/board/level/Level.h"
+#include "game/core/identity/Constants.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ namespace game {
 /// off for points.
 class WinAnimation : public Component {
 public:
-    static constexpr int PointsForMove = 2000;
+    static constexpr int PointsForMove = Constants::ScoreRemainingMovesLeft;
 
     /// Ends when the board is at rest again.
     Routine StartMovesLeft(Level* level);

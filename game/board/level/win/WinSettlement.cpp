@@ -20,7 +20,6 @@ namespace game {
 
 namespace {
 
-constexpr int StarChestAfterLevel = 1, StarChestSize = 20;
 /// One a second, for a store that another program holds or a disk that is full.
 constexpr int Tries = 60;
 
@@ -47,8 +46,9 @@ int FillStarChest(const LevelResult& win)
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
     int earned = (win.IsClLevel ? win.Stars : win.Stars - win.FormerStars) - win.StarsForChest;
-    bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > StarChestAfterLevel;
-    bool hasRoom = win.StarsForChest > 0 || inventory.GetItemAmount(InventoryItemType::Stars) < StarChestSize;
+    bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > WinSettlement::StarChestAfterLevel;
+    bool hasRoom =
+        win.StarsForChest > 0 || inventory.GetItemAmount(InventoryItemType::Stars) < WinSettlement::StarChestSize;
     if (!opened || !hasRoom || earned <= 0 || win.IsLevelTest) return win.StarsForChest;
     inventory.AddItemAmount(InventoryItemType::Stars, earned, false);
     return win.StarsForChest + earned;

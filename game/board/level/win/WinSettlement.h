@@ -12,6 +12,9 @@ class Level;
 /// again.
 class WinSettlement {
 public:
+    /// The star chest takes the stars of those who have won more than this level, until it holds so many.
+    static constexpr int StarChestAfterLevel = 1, StarChestSize = 20;
+
     /// When the level begins: notes what the player has so far.
     void Prepare(const Level& level);
     /// The last goal is reached: the life, the won level, its gifts and its stars so far, all or nothing.
