@@ -107,7 +107,7 @@ private:
     {
         for (int i = Draw(0, 4); i > 0; --i) {
             const Standing& piece = Pieces[Draw(0, int(std::size(Pieces)) - 1)];
-            if (ItemResourcesManager::IsRegistered(TiledToItemType::AsItemType(piece.tile))) pieces.push_back(piece);
+            if (ItemResourcesManager::GetKind(TiledToItemType::AsItemType(piece.tile))) pieces.push_back(piece);
         }
     }
 
@@ -138,10 +138,8 @@ private:
         else if (!pieces.empty() && OneIn(6))
             cell.TiledObject.Id = int(pieces[std::size_t(Draw(0, int(pieces.size()) - 1))].tile);
         cell.BubbleCount = OneIn(15);
-        if (ItemResourcesManager::IsRegistered(ItemType::Cage) && OneIn(30))
-            cell.TiledObject.Properties = {{"frame", "1"}};
-        if (ItemResourcesManager::IsRegistered(ItemType::Ivy) && OneIn(40))
-            cell.CellItemId = int(TiledEditorId::IvyItem);
+        if (ItemResourcesManager::GetKind(ItemType::Cage) && OneIn(30)) cell.TiledObject.Properties = {{"frame", "1"}};
+        if (ItemResourcesManager::GetKind(ItemType::Ivy) && OneIn(40)) cell.CellItemId = int(TiledEditorId::IvyItem);
         return cell;
     }
 
