@@ -24,12 +24,12 @@ public:
     /// For as long as the signal exists.
     void Listen(Hear hear)
     {
-        listeners.push_back({std::move(hear), [] { return true; }});
+        Add({std::move(hear), [] { return true; }});
     }
     /// For as long as the component or object exists.
     void Listen(Managed& listener, Hear hear)
     {
-        listeners.push_back({std::move(hear), [listener = Ref<Managed>(listener)] { return bool(listener); }});
+        Add({std::move(hear), [listener = Ref<Managed>(listener)] { return bool(listener); }});
     }
     template <class T, class Base>
     void Listen(T& listener, void (Base::*method)(Args...))
@@ -40,7 +40,7 @@ public:
     [[nodiscard]] Listening ListenFor(Hear hear)
     {
         auto kept = std::make_shared<char>();
-        listeners.push_back({std::move(hear), [kept = std::weak_ptr(kept)] { return !kept.expired(); }});
+        Add({std::move(hear), [kept = std::weak_ptr(kept)] { return !kept.expired(); }});
         return kept;
     }
 
@@ -50,7 +50,7 @@ public:
         ++telling;
         for (std::size_t i = 0, count = listeners.size(); i < count; ++i)
             if (listeners[i].listens()) Guarded("listener", [&] { listeners[i].hear(args...); });
-        if (--telling == 0) std::erase_if(listeners, [](const auto& listener) { return !listener.listens(); });
+        if (--telling == 0) ForgetGone();
     }
 
 private:
@@ -58,7 +58,24 @@ private:
         Hear hear;
         std::function<bool()> listens;
     };
+    void Add(Listener listener)
+    {
+        // Where something seldom happens, more and more would wait for it who have long gone.
+        if (telling == 0 && listeners.size() >= crowd) {
+            ForgetGone();
+            crowd = std::max(LeastCrowd, 2 * listeners.size());
+        }
+        listeners.push_back(std::move(listener));
+    }
+    void ForgetGone()
+    {
+        std::erase_if(listeners, [](const Listener& listener) { return !listener.listens(); });
+    }
+
+    static constexpr std::size_t LeastCrowd = 32;
+
     std::deque<Listener> listeners;  // those in it stay in place while others are added
+    std::size_t crowd = LeastCrowd;  ///< so many, and it is time to look who has gone
     int telling = 0;
 };
 

@@ -35,6 +35,15 @@ TEST_F(SignalTest, TellsAllInTheirOrderForAsLongAsTheyListen)
     EXPECT_EQ(TakeErrors().size(), 2u);
 }
 
+TEST_F(SignalTest, KeepsNoneWhoHasGoneThoughNothingHappens)
+{
+    Signal<> seldom;
+    auto held = std::make_shared<int>();
+    for (int scene = 0; scene < 1000; ++scene)
+        Listening visit = seldom.ListenFor([held] {});
+    EXPECT_LT(held.use_count(), 50);
+}
+
 struct IGuest {
     virtual ~IGuest() = default;
     virtual void LevelWon(int) {}
