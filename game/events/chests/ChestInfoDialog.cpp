@@ -3,6 +3,7 @@
 #include "engine/files/Texts.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/screens/Rays.h"
 
 namespace game {
 
@@ -11,8 +12,7 @@ namespace {
 void Build(ChestInfoDialog& dialog, DialogPage& page, ChestKind kind, const char* title)
 {
     Screen picture = page.Group({5.8f, 4.2f});
-    auto& rays = picture.At(0, 0).Picture("effects/sun_rays", {6, 6});
-    rays.color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
+    AddRays(picture.At(0, 0), 6);
     Screen floor = picture.At(0, -1.9f).Group();
     Animator& chest = ChestModel::AddTo(floor, kind);
     chest.first = ChestModel::Idles[1];

@@ -11,6 +11,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/screens/Rays.h"
 
 namespace game {
 
@@ -37,9 +38,7 @@ const Template DailyBonusDialog::Prefab = DialogTemplate<DailyBonusDialog>(
         auto& sky = page.At(0, 0).Picture("effects/pixel", Everywhere);
         sky.color = Color::Rgb(0x2F6FD0);
         dialog.BackgroundImage = sky;
-        auto& rays = page.At(0, 0.3f).Picture("effects/sun_rays", {26, 26});
-        rays.color = Color::Rgb(0x9AD5FF).WithAlpha(0.35f);
-        Tween::Rotate(rays.GetObject(), -360, 60).SetEase(Ease::Linear).SetLoops(-1);
+        AddRays(page.At(0, 0.3f), 26, Color::Rgb(0x9AD5FF).WithAlpha(0.35f));
         auto& night = page.At(0, 0).Picture("effects/pixel", Everywhere);
         night.color = Color::Rgb(0x0E173A).WithAlpha(0);
         dialog.BlackLayerSpriteRenderer = night;

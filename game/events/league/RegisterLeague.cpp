@@ -19,6 +19,7 @@
 #include "game/publisher/analytics/EventSender.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/screens/Rays.h"
 #include "game/social/names/NicknameDialog.h"
 
 namespace game {
@@ -100,7 +101,7 @@ struct CLEnterenceDialog : DefaultDialog {
 const Template CLEnterenceDialog::Prefab =
     DialogTemplate<CLEnterenceDialog>("CLEnterenceDialog", [](CLEnterenceDialog& dialog, DialogPage& page) {
         Screen picture = page.Group({5.8f, 3.4f});
-        picture.At(0, 0).Picture("effects/sun_rays", {6, 6}).color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
+        AddRays(picture.At(0, 0), 6);
         picture.At(0, 0).Picture("ui/icon_trophy", {3, 3});
         page.Text("ChampionsLeagueMessage", "body", {}, 3);
         dialog.EnterButton = page.Button("Join", "wideGreen", Call(dialog, &CLEnterenceDialog::OnEnterClicked));

@@ -7,6 +7,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/screens/Rays.h"
 #include "game/social/names/NicknameDialog.h"
 
 namespace game {
@@ -65,9 +66,7 @@ IRankedEvent* StarTournamentRewardsDialog::Event() const
 const Template StarTournamentAnnouncementDialog::Prefab =
     DialogTemplate<DefaultDialog>("StarTournamentAnnouncementDialog", [](DefaultDialog& dialog, DialogPage& page) {
         Screen picture = page.Group({5.8f, 3.4f});
-        auto& rays = picture.At(0, 0).Picture("effects/sun_rays", {6, 6});
-        rays.color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
-        Tween::Rotate(rays.GetObject(), -360, 60).SetEase(Ease::Linear).SetLoops(-1);
+        AddRays(picture.At(0, 0), 6);
         picture.At(0, 0).Picture("events/icon_star_tournament", {3.2f, 3.2f});
         page.Text("StarTournamentMessage", "body", {}, 3);
         page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));

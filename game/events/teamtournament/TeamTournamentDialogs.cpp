@@ -6,6 +6,7 @@
 #include "game/events/live/GeneralEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
+#include "game/shell/screens/Rays.h"
 
 namespace game {
 
@@ -42,7 +43,7 @@ IRankedEvent* TeamTournamentInfoDialog::Event() const
 const Template TeamTournamentAnnouncementDialog::Prefab = DialogTemplate<TeamTournamentAnnouncementDialog>(
     "TeamTournamentAnnouncementDialog", [](TeamTournamentAnnouncementDialog& dialog, DialogPage& page) {
         Screen picture = page.Group({5.8f, 3.4f});
-        picture.At(0, 0).Picture("effects/sun_rays", {6, 6}).color = Color::Rgb(0xFFD23E).WithAlpha(0.5f);
+        AddRays(picture.At(0, 0), 6);
         picture.At(0, 0).Picture("events/icon_team_tournament", {3.2f, 3.2f});
         dialog.AnnouncementInfo = page.Value("", "body", {}, 3);
         auto& button = page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));

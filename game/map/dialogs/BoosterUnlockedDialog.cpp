@@ -4,6 +4,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/screens/Rays.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ const Template BoosterUnlockedDialog::Prefab =
     DialogTemplate<BoosterUnlockedDialog>("BoosterUnlockedDialog", [](BoosterUnlockedDialog& dialog, DialogPage& page) {
         page.Text("BoosterUnlocked", "headline");
         Screen gift = page.Group({5.8f, 3.6f});
-        dialog.Rays = gift.At(0, 0).Picture("effects/sun_rays", {7, 7}).GetObject();
+        AddRays(gift.At(0, 0), 7, White);
         dialog.Glow = gift.At(0, 0).Picture("boosters/hammer_glow", {3.8f, 3.8f});
         dialog.InventoryItemImage = gift.At(0, 0).Picture("boosters/hammer_icon", {2.7f, 2.7f});
         dialog.DescriptionText = page.Text("", "body", {}, 2);
@@ -31,7 +32,6 @@ void BoosterUnlockedDialog::PlayDialogInAnimation()
 {
     SimpleDialog::PlayDialogInAnimation();
     AudioManager::PlayStingerWithoutStopingSong(Stingers::StingerBoosterUnlocked);
-    Tween::Rotate(*Rays, -360, 24).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
     Object& icon = InventoryItemImage->GetObject();
     icon.SetLocalScale(0);
     Tween::Scale(icon, 1, 0.5f).SetDelay(0.25f).SetEase(Ease::OutBack, 2.5f).OnComplete([icon = Ref<Object>(icon)] {

@@ -15,7 +15,6 @@ public:
     void PlayDialogInAnimation() override;
 
     Ref<SpriteRenderer> InventoryItemImage, Glow;
-    Ref<Object> Rays;
     Ref<TextRenderer> TitleText, DescriptionText;
 };
 

@@ -13,6 +13,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/screens/Rays.h"
 #include "game/shop/catalogue/ShopVisit.h"
 
 namespace game {
@@ -64,7 +65,7 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
 
     Screen won = stand.At(0, -0.1f).Group({}, "Won");
     dialog.rewardWin = won.GetObject();
-    won.At(0, 0).Picture("effects/sun_rays", {5.5f, 5.5f});
+    AddRays(won.At(0, 0), 5.5f, White);
     dialog.RewardImage = won.At(0, 0.25f).Picture("ui/icon_coin", {2.4f, 2.4f});
     dialog.RewardText = won.At(0, -1.25f).Value("", "banner", {3.5f, 1});
     auto& burst = Object::Create("Burst", &stand.GetObject()).Add<ParticleSystem>();

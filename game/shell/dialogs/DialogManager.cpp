@@ -26,24 +26,30 @@ void HideBackground()
     if (auto* library = DialogLibrary::InstanceOrNull()) library->HideDialogBackground();
 }
 
-}  // namespace
-
-Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
+/// Null, with an error line, when there is no such dialog.
+Dialog* Make(const Template* what, bool readFromPool)
 {
     if (!what) {
         LogManager::Error(LogTags::DialogManager, "The dialog to show is missing");
         return nullptr;
     }
     LogManager::Debug(LogTags::DialogManager, "Show Dialog:{0}", what->Name());
+    // The lists behind it rest; its own are made after that.
     VerticalScrollController::LockAllScrolls();
     VerticalScrollController::InvalidateScrolls();
-    Object& object = options.readFromPool ? ObjectPool::Spawn(*what) : what->Instantiate();
-    Dialog* dialog = object.Get<Dialog>();
-    if (!dialog) {
-        LogManager::Error(LogTags::DialogManager, "{0} is no dialog", what->Name());
-        object.Destroy();
-        return nullptr;
-    }
+    Object& object = readFromPool ? ObjectPool::Spawn(*what) : what->Instantiate();
+    if (Dialog* dialog = object.Get<Dialog>()) return dialog;
+    LogManager::Error(LogTags::DialogManager, "{0} is no dialog", what->Name());
+    object.Destroy();
+    return nullptr;
+}
+
+}  // namespace
+
+Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
+{
+    Dialog* dialog = Make(what, options.readFromPool);
+    if (!dialog) return nullptr;
     if (auto* library = DialogLibrary::InstanceOrNull(); library && options.showDarkBackground)
         library->ShowDialogBackground(options.showLighterBackground);
     areThereActiveDialogs = true;

@@ -190,15 +190,14 @@ void LoadingScreenDisplayer::ShowParts(LoadingType type, const std::string& bott
                       type == LoadingType::FacebookLoading);
     switch (type) {
         case LoadingType::Loading:
-        case LoadingType::FacebookLoading: {
-            bool pink = type == LoadingType::FacebookLoading;
+        case LoadingType::FacebookLoading:
             car->SetActive(true);
-            carBackground->color = pink ? CarLoadingBackgroundColorPink : CarLoadingBackgroundColorBlack;
+            carBackground->color =
+                type == LoadingType::FacebookLoading ? CarLoadingBackgroundColorPink : CarLoadingBackgroundColorBlack;
             Show(carBackground, carBackground->Alpha());
             for (auto* picture : car->GetAll<Renderer>())
                 parts.push_back({picture});
             break;
-        }
         case LoadingType::Initial:
             Show(splash.background);
             Show(splash.rays, Splash::RaysAlpha);
@@ -208,12 +207,9 @@ void LoadingScreenDisplayer::ShowParts(LoadingType type, const std::string& bott
             Show(splash.logo);
             hasText = true;
             break;
-        case LoadingType::Default:
-            Show(splash.background);
-            break;
         default:
             Show(splash.background);
-            hasText = true;
+            hasText |= type != LoadingType::Default;
             break;
     }
     loadingText->GetObject().SetActive(hasText);

@@ -5,7 +5,7 @@
 #include "game/map/MapLinks.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/motion/Rotate.h"
+#include "game/shell/screens/Rays.h"
 #include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
@@ -35,9 +35,7 @@ const Template PurchaseSuccessDialog::Prefab =
         page.Title("PurchaseDeliveredTitle", "green");
         page.CloseButton();
         Screen goods = page.Group({5.8f, 3.5f});
-        auto& light = goods.At(0, 0).Picture("effects/sun_rays", {5.5f, 5.5f});
-        light.color = Color::Rgb(0xFFD84A).WithAlpha(0.45f);
-        light.GetObject().Add<Rotate>().speed = 0.15f;
+        AddRays(goods.At(0, 0), 5.5f);
         dialog.Picture = goods.At(0, 0).Picture("shop/bundle_1", {3.8f, 3.42f});
         dialog.Burst = AddBurst(goods.GetObject());
         Screen coins = page.Row(0.1f);

@@ -8,6 +8,7 @@
 #include "game/core/tasks/Task.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/screens/Rays.h"
 
 namespace game {
 
@@ -61,9 +62,7 @@ ParticleSystem& AddBurst(Object& parent)
 Object& AddLight(Screen& page)
 {
     Screen circle = page.At(0, ChestFloor + 2.6f).Group({}, "Circle");
-    auto& rays = circle.At(0, 0).Picture("effects/sun_rays", {15, 15});
-    rays.color = Color::Rgb(0xFFB27A).WithAlpha(0.45f);
-    Tween::Rotate(rays.GetObject(), -360, 40).SetEase(Ease::Linear).SetLoops(-1);
+    AddRays(circle.At(0, 0), 15, Color::Rgb(0xFFB27A).WithAlpha(0.45f));
     circle.At(0, 0).Picture("effects/glow", {13, 13}).color = Color::Rgb(0xFF9A5A).WithAlpha(0.75f);
     return circle.GetObject();
 }

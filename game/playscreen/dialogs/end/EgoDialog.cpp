@@ -20,6 +20,7 @@
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/screens/Rays.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/shop/catalogue/ShopVisit.h"
 
@@ -65,11 +66,9 @@ void AddOffer(EgoDialog& dialog, DialogPage& page)
     auto& mask = view.GetObject().Add<Mask>();
     mask.layer = Layer::Dialogs;
     mask.area = Rect::Around({}, Window);
-    auto& rays = view.At(0, 0.3f).Picture("effects/sun_rays", {8, 8});
-    rays.color = White.WithAlpha(0.5f);
+    auto& rays = AddRays(view.At(0, 0.3f), 8, White.WithAlpha(0.5f));
     auto& character = view.At(-1.75f, -1.5f).Picture("characters/pemko", {2.2f, 2.42f});
     rays.masking = character.masking = Renderer::Masking::Inside;
-    dialog.Rays = rays.GetObject();
     dialog.Character = character.GetObject();
     dialog.MoveCountText = offer.At(0.85f, 0.1f).Value("", "extraMoves", {3, 2.2f});
 
@@ -131,7 +130,6 @@ const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](Ego
 void EgoDialog::DialogCreated()
 {
     SimpleDialog::DialogCreated();
-    Tween::Rotate(*Rays, -360, 24).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
     Tween::Scale(*Character, {1.04f, 0.97f, 1}, 0.7f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 }
 

@@ -32,7 +32,7 @@ public:
 
     Ref<TextRenderer> UserCoins, CostText, MoveCountText, InfoText;
     Ref<Object> Offer, BuyButton, FreeButton, AdsButton, Purse;
-    Ref<Object> Rays, Character, GiftsPlace;
+    Ref<Object> Character, GiftsPlace;
     Ref<GoalRow> Missing;
     std::array<Ref<SpriteRenderer>, 3> Gifts;
     Ref<TextRenderer> GiftsCount;

@@ -1,0 +1,19 @@
+#include "game/shell/screens/Rays.h"
+
+#include "engine/tween/Tween.h"
+
+namespace game {
+
+SpriteRenderer& AddRays(Screen& screen, float size, Color color)
+{
+    constexpr float SecondsForATurn = 40;
+    auto& rays = screen.Picture("effects/sun_rays", {size, size});
+    rays.color = color;
+    Tween::Rotate(rays.GetObject(), -360, SecondsForATurn)
+        .SetRelative()
+        .SetEase(Ease::Linear)
+        .SetLoops(-1, Loop::Incremental);
+    return rays;
+}
+
+}  // namespace game
