@@ -14,7 +14,7 @@ namespace {
 
 /// The strip at the lower edge that the loading text stands on.
 constexpr float StripHeight = 3;
-constexpr float StripAlpha = 0.6f, RaysAlpha = 0.35f;
+constexpr float RaysAlpha = 0.35f;
 
 struct Tip {
     LoadingType type;
@@ -43,8 +43,7 @@ void Build(const Tip& tip, Object& object)
     auto& rays = content.Picture("effects/sun_rays", {12, 12});
     rays.color.a = RaysAlpha;
     Tween::Rotate(rays.GetObject(), 360, 40).SetEase(Ease::Linear).SetLoops(-1);
-    info.BottomSpriteRenderer = screen.Picture("effects/pixel");
-    info.BottomSpriteRenderer->color = Theme::GetColor("night");
+    info.BottomSpriteRenderer = screen.Picture("effects/meadow");
     Screen tips = content.Column(6.4f, 0.3f);
     tips.Picture(tip.picture);
     tips.Text(tip.term, "loading", {}, 2);
@@ -78,8 +77,11 @@ void LoadingInfoDialog::Init(const Camera& camera)
         }
     }
     if (BottomSpriteRenderer) {
-        BottomSpriteRenderer->size = {width, StripHeight};
-        BottomSpriteRenderer->GetObject().SetLocalPosition({0, (StripHeight - height) / 2});
+        // Wider screens see less of its lower part.
+        const Vec2 natural = BottomSpriteRenderer->sprite->Size();
+        const float drawn = std::max(StripHeight, width * natural.y / natural.x);
+        BottomSpriteRenderer->size = {width, drawn};
+        BottomSpriteRenderer->GetObject().SetLocalPosition({0, StripHeight - (height + drawn) / 2});
     }
     if (Content) {
         constexpr float Filled = 0.94f;
@@ -94,9 +96,7 @@ void LoadingInfoDialog::Init(const Camera& camera)
 void LoadingInfoDialog::Fade(float from, float to, float duration)
 {
     for (Renderer* part : GetObject().GetAll<Renderer>()) {
-        float full = part == BottomSpriteRenderer.Get()       ? StripAlpha
-                     : part->GetObject().Name() == "sun_rays" ? RaysAlpha
-                                                              : 1;
+        float full = part->GetObject().Name() == "sun_rays" ? RaysAlpha : 1;
         Tween::KillAll(*part);
         part->SetAlpha(from * full);
         Tween::Fade(*part, to * full, duration);
