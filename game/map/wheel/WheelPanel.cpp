@@ -169,7 +169,11 @@ void WheelPanel::RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& 
     RewardText->text = isCoins ? "" : "+" + std::to_string(reward.Value);  // the coins tell by themselves
     rewardWin->SetActive(true);
     rewardWin->SetLocalScale(0);
-    Tween::Scale(*rewardWin, 1, 0.35f).SetEase(Ease::OutBack, 2);
+    Tween::KillAll(*rewardWin);
+    Sequence steps(*rewardWin);  // then the wheel can be seen again
+    steps.Append(Tween::Scale(*rewardWin, 1, 0.35f).SetEase(Ease::OutBack, 2))
+        .AppendInterval(isCoins ? 1.6f : 1.2f)
+        .Append(Tween::Scale(*rewardWin, 0, 0.25f).SetEase(Ease::InBack));
     Burst->Play();
     AudioManager::Play(AudioTag::UiGoalComplete, PlayMode::Frame);
     auto* flights = MapUIAnimationController::InstanceOrNull();
