@@ -5,6 +5,7 @@
 #include "game/events/crownrush/CrownRushEventManager.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/playscreen/dialogs/Crowns.h"
+#include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
@@ -51,17 +52,7 @@ const Template CrownRushInfoDialog::Prefab =
             dialog.Stages[std::size_t(crowns - 1)] = AddStage(stages, crowns);
         auto& handle = stages.At(BarX, HandleY[0]).Picture("map/crown");
         dialog.Handle = handle.GetObject();
-        auto& sparks = Object::Create("Sparks", &handle.GetObject()).Add<ParticleSystem>();
-        sparks.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-        sparks.colors = {Color::Rgb(0xFFD23E), White};
-        sparks.playsOnCreation = false;
-        sparks.bursts = {{0, 30}};
-        sparks.lifetime = {0.4f, 0.9f};
-        sparks.speed = {2, 6};
-        sparks.drag = 2;
-        sparks.size = {0.15f, 0.45f};
-        sparks.SetOrder(Layer::Dialogs, 900);
-        dialog.CrownParticles = sparks;
+        dialog.CrownParticles = AddStarBurst(handle.GetObject(), 30, 6);
         page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
         page.Title("CrownRush", "orange");
         page.CloseButton();

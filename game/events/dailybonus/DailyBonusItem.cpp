@@ -1,5 +1,6 @@
 #include "game/events/dailybonus/DailyBonusItem.h"
 
+#include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -16,18 +17,8 @@ const Template DailyBonusItem::Prefab("DailyBonusItem", [](Object& object) {
     item.Card->GetObject().SetLocalScale(Size);
     item.Button = screen.At(0, 0).Area({2.5f, 3.3f}, nullptr);
     item.Button->GetObject().SetName("DailyBonusCard");
-    auto& burst = Object::Create("Explosion", &object).Add<ParticleSystem>();
-    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    burst.colors = {Color::Rgb(0xFFD23E), White, Color::Rgb(0xFF9AD5)};
-    burst.playsOnCreation = false;
-    burst.bursts = {{0, 50}};
-    burst.radius = 1;
-    burst.lifetime = {0.6f, 1.1f};
-    burst.speed = {4, 10};
-    burst.drag = 2;
-    burst.size = {0.2f, 0.6f};
-    burst.SetOrder(Layer::Dialogs, 60);
-    item.ExplosionParticle = burst;
+    item.ExplosionParticle = AddStarBurst(object, 50, 10, 60);
+    item.ExplosionParticle->radius = 1;
 });
 
 void DailyBonusItem::SetContent(const Reward& reward)

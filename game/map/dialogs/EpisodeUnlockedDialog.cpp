@@ -5,7 +5,7 @@
 #include "game/map/Episodes.h"
 #include "game/map/MapManager.h"
 #include "game/map/page/NewMapPage.h"
-#include "game/playscreen/effects/Confetti.h"
+#include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -31,24 +31,6 @@ Object& AddSun(Object& parent)
     sun.RaySortingLayer = Layer::Dialogs;
     sun.RaySortingOrder = 1;
     return object;
-}
-
-ParticleSystem& AddBurst(Object& parent)
-{
-    auto& burst = Object::Create("Burst", &parent).Add<ParticleSystem>();
-    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    burst.playsOnCreation = false;
-    burst.bursts = {{0, 45}};
-    burst.radius = 2.5f;
-    burst.lifetime = {0.6f, 1.2f};
-    burst.speed = {4, 9};
-    burst.drag = 2;
-    burst.gravity = 3;
-    burst.size = {0.25f, 0.6f};
-    burst.spin = {-200, 200};
-    burst.colors = {Color::Rgb(0xFFD23E), White, Color::Rgb(0xFFF3B0)};
-    burst.SetOrder(Layer::Dialogs, 10);
-    return burst;
 }
 
 void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
@@ -81,7 +63,8 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
     dialog.EpisodeUnlockedTitle = front.At(0, 4.6f).Text("EpisodeUnlocked", "shout", {7.6f, 1.6f});
     auto& next = front.At(0, -5.3f).Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
     dialog.ContinueButton = next.GetObject();
-    dialog.FrameParticle = AddBurst(frame.GetObject());
+    dialog.FrameParticle = AddStarBurst(frame.GetObject(), 45, 9, 10);
+    dialog.FrameParticle->radius = 2.5f;
     dialog.ConfettiParticle = AddConfetti(root, {}, 90);
     dialog.ConfettiParticle->playsOnCreation = false;  // but when the land is seen
 }

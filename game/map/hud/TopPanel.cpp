@@ -44,6 +44,46 @@ Object& AddPlus(Screen& capsule)
     return plus.GetObject();
 }
 
+MapCoinsDisplay& AddCoins(Screen& panel)
+{
+    Screen purse = AddCapsule(panel, -2.85f, "Coins");
+    auto& coins = purse.GetObject().Add<MapCoinsDisplay>();
+    purse.GetObject().Get<BaseButton>()->OnClick = Call(coins, &MapCoinsDisplay::OpenShop);
+    purse.At(-1.3f, 0).Picture("ui/icon_coin", {0.95f, 0.95f});
+    coins.CoinText = purse.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
+    AddPlus(purse);
+    auto& glow = purse.At(0, 0).Picture("map/capsule", {2.9f, 0.76f});
+    glow.color = White.WithAlpha(0);
+    coins.Glow = glow;
+    coins.CoinCollectParticle = AddHitSparkles(purse.GetObject(), {-1.3f, 0});
+    return coins;
+}
+
+MapLivesDisplay& AddLives(Screen& panel)
+{
+    Screen hearts = AddCapsule(panel, 0.85f, "Lives");
+    auto& lives = hearts.GetObject().Add<MapLivesDisplay>();
+    hearts.GetObject().Get<BaseButton>()->OnClick = Call(lives, &MapLivesDisplay::AddLifes);
+    hearts.At(-1.3f, 0).Picture("ui/icon_heart", {1, 1});
+    lives.LivesCount = hearts.At(-1.3f, 0.04f).Value("", "counter", {0.7f, 0.6f});
+    auto& unlimited = hearts.At(-1.3f, 0).Picture("ui/icon_heart_infinite", {1, 1});
+    lives.UnlimitedLifeImage = unlimited.GetObject();
+    lives.LivesTimer = hearts.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
+    lives.AddLivesButton = AddPlus(hearts);
+    return lives;
+}
+
+void AddSettingsButton(Screen& panel)
+{
+    auto& settings = panel.At(3.95f, 0).PictureButton("ui/round_blue", [] { MapManager::Instance().OnSettingsClick(); },
+                                                      {1.08f, 1.15f});
+    settings.GetObject().SetName("SettingsButton");
+    Screen face = panel.On(settings.GetObject());
+    face.At(0, 0.05f).Picture("ui/icon_gear", {0.72f, 0.72f});
+    auto& answers = settings.GetObject().Add<MapSettingsDisplay>();
+    answers.NotificationIndicator = face.At(0.4f, 0.42f).Picture("ui/badge", {0.42f, 0.42f}).GetObject();
+}
+
 }  // namespace
 
 void AddTopPanel(Object& top, float width)
@@ -55,35 +95,9 @@ void AddTopPanel(Object& top, float width)
     // Goes on beside a notch.
     panel.At(0, Height / 2 + 0.47f).Picture("effects/pixel", {3 * width, 1}).color = Color::Rgb(0xFFD391);
 
-    Screen purse = AddCapsule(panel, -2.85f, "Coins");
-    auto& coins = purse.GetObject().Add<MapCoinsDisplay>();
-    purse.GetObject().Get<BaseButton>()->OnClick = Call(coins, &MapCoinsDisplay::OpenShop);
-    purse.At(-1.3f, 0).Picture("ui/icon_coin", {0.95f, 0.95f});
-    coins.CoinText = purse.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
-    AddPlus(purse);
-    auto& glow = purse.At(0, 0).Picture("map/capsule", {2.9f, 0.76f});
-    glow.color = White.WithAlpha(0);
-    coins.Glow = glow;
-    coins.CoinCollectParticle = AddHitSparkles(purse.GetObject(), {-1.3f, 0});
-
-    Screen hearts = AddCapsule(panel, 0.85f, "Lives");
-    auto& lives = hearts.GetObject().Add<MapLivesDisplay>();
-    hearts.GetObject().Get<BaseButton>()->OnClick = Call(lives, &MapLivesDisplay::AddLifes);
-    lives.CurrentMapCoinsDisplay = coins;
-    hearts.At(-1.3f, 0).Picture("ui/icon_heart", {1, 1});
-    lives.LivesCount = hearts.At(-1.3f, 0.04f).Value("", "counter", {0.7f, 0.6f});
-    auto& unlimited = hearts.At(-1.3f, 0).Picture("ui/icon_heart_infinite", {1, 1});
-    lives.UnlimitedLifeImage = unlimited.GetObject();
-    lives.LivesTimer = hearts.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
-    lives.AddLivesButton = AddPlus(hearts);
-
-    auto& settings = panel.At(3.95f, 0).PictureButton("ui/round_blue", [] { MapManager::Instance().OnSettingsClick(); },
-                                                      {1.08f, 1.15f});
-    settings.GetObject().SetName("SettingsButton");
-    Screen face = panel.On(settings.GetObject());
-    face.At(0, 0.05f).Picture("ui/icon_gear", {0.72f, 0.72f});
-    auto& answers = settings.GetObject().Add<MapSettingsDisplay>();
-    answers.NotificationIndicator = face.At(0.4f, 0.42f).Picture("ui/badge", {0.42f, 0.42f}).GetObject();
+    auto& coins = AddCoins(panel);
+    AddLives(panel).CurrentMapCoinsDisplay = coins;
+    AddSettingsButton(panel);
 }
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/map/icons/MapDisplay.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -68,17 +69,7 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
     AddRays(won.At(0, 0), 5.5f, White);
     dialog.RewardImage = won.At(0, 0.25f).Picture("ui/icon_coin", {2.4f, 2.4f});
     dialog.RewardText = won.At(0, -1.25f).Value("", "banner", {3.5f, 1});
-    auto& burst = Object::Create("Burst", &stand.GetObject()).Add<ParticleSystem>();
-    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    burst.playsOnCreation = false;
-    burst.bursts = {{0, 35}};
-    burst.lifetime = {0.5f, 1};
-    burst.speed = {3, 8};
-    burst.drag = 2;
-    burst.size = {0.2f, 0.5f};
-    burst.colors = {Color::Rgb(0xFFD23E), White};
-    burst.SetOrder(Layer::Dialogs, 900);
-    dialog.Burst = burst;
+    dialog.Burst = AddStarBurst(stand.GetObject(), 35, 8);
 
     Screen buttons = page.Row();
     auto& spin = buttons.PictureButton("ui/button_green", Call(dialog, &WheelPanel::OnClickSpin), {2.9f, 1.25f});

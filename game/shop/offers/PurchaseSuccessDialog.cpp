@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/map/MapLinks.h"
+#include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/screens/Rays.h"
@@ -14,20 +15,6 @@ namespace {
 
 constexpr int InARow = 3;
 
-ParticleSystem& AddBurst(Object& place)
-{
-    auto& burst = Object::Create("Burst", &place).Add<ParticleSystem>();
-    burst.sprites = {Sprites::Get("effects/coin_spark"), Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    burst.playsOnCreation = false;
-    burst.bursts = {{0, 45}};
-    burst.lifetime = {0.6f, 1.2f};
-    burst.speed = {3, 9};
-    burst.drag = 2;
-    burst.size = {0.2f, 0.55f};
-    burst.SetOrder(Layer::Dialogs, 900);
-    return burst;
-}
-
 }  // namespace
 
 const Template PurchaseSuccessDialog::Prefab =
@@ -37,7 +24,8 @@ const Template PurchaseSuccessDialog::Prefab =
         Screen goods = page.Group({5.8f, 3.5f});
         AddRays(goods.At(0, 0), 5.5f);
         dialog.Picture = goods.At(0, 0).Picture("shop/bundle_1", {3.8f, 3.42f});
-        dialog.Burst = AddBurst(goods.GetObject());
+        dialog.Burst = AddStarBurst(goods.GetObject(), 45, 9);
+        dialog.Burst->sprites.push_back(Sprites::Get("effects/coin_spark"));
         Screen coins = page.Row(0.1f);
         coins.Picture("ui/icon_coin", {1, 1});
         dialog.CoinsText = coins.Value("", "offerCoins");

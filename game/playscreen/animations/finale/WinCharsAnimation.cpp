@@ -4,7 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/playscreen/animations/finale/Dancer.h"
 #include "game/playscreen/animations/finale/WinLogoAnimation.h"
-#include "game/playscreen/effects/Confetti.h"
+#include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/screens/Screen.h"

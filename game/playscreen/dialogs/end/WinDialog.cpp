@@ -9,6 +9,7 @@
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/end/StarSlider.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
+#include "game/playscreen/effects/Celebration.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
@@ -25,24 +26,6 @@ constexpr struct {
     float Turn, Scale;
 } StarPlaces[] = {{{-1.88f, -0.17f}, 12, 1}, {{0, 0.14f}, 0, 1.2f}, {{1.88f, -0.17f}, -12, 1}};
 
-ParticleSystem& AddStarBurst(Object& place)
-{
-    auto& burst = Object::Create("Burst", &place).Add<ParticleSystem>();
-    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    burst.playsOnCreation = false;
-    burst.duration = 0.1f;
-    burst.bursts = {{0, 18}};
-    burst.lifetime = {0.5f, 0.9f};
-    burst.speed = {2.5f, 5};
-    burst.drag = 2.5f;
-    burst.gravity = 3;
-    burst.size = {0.18f, 0.45f};
-    burst.spin = {-200, 200};
-    burst.colors = {Color::Rgb(0xFFD23E), White, Color::Rgb(0xFFF3B0)};
-    burst.SetOrder(Layer::Dialogs, 900);
-    return burst;
-}
-
 }  // namespace
 
 const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](WinDialog& dialog, DialogPage& page) {
@@ -55,7 +38,7 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
         Screen star = tray.At(place.Rest.x, place.Rest.y).Group({}, "Star");
         auto& picture = star.At(0, 0).Picture("dialogs/star");
         picture.GetObject().SetLocalRotation(place.Turn);
-        dialog.Stars[i] = {star.GetObject(), picture, AddStarBurst(star.GetObject())};
+        dialog.Stars[i] = {star.GetObject(), picture, AddStarBurst(star.GetObject(), 18, 5)};
     }
     dialog.ScoreLabel = page.Value("", "headline");
     Screen goals = page.Group({6, 1.5f});

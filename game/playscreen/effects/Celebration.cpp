@@ -1,6 +1,23 @@
-#include "game/playscreen/effects/Confetti.h"
+#include "game/playscreen/effects/Celebration.h"
 
 namespace game {
+
+ParticleSystem& AddStarBurst(Object& parent, int count, float speed, int order)
+{
+    auto& burst = Object::Create("Burst", &parent).Add<ParticleSystem>();
+    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
+    burst.colors = {Color::Rgb(0xFFD23E), White, Color::Rgb(0xFFF3B0)};
+    burst.playsOnCreation = false;
+    burst.bursts = {{0, count}};
+    burst.lifetime = {0.5f, 1};
+    burst.speed = {0.4f * speed, speed};
+    burst.drag = 2;
+    burst.gravity = 2;
+    burst.size = {0.2f, 0.5f};
+    burst.spin = {-200, 200};
+    burst.SetOrder(Layer::Dialogs, order);
+    return burst;
+}
 
 ParticleSystem& AddConfetti(Object& parent, Vec3 place, int order)
 {
