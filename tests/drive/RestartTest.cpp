@@ -84,7 +84,7 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
     story.Win();
     story.Tap("object LevelButton");
     story.Tap("object Rocket");
-    story.Tap("object button_green");  // three more
+    story.Tap("object Buy");  // three more
     story.Tap("object Play");
     story.Win();
     story.OpenChest("StarChest");

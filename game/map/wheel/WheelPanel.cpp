@@ -9,6 +9,7 @@
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/map/icons/MapDisplay.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -72,13 +73,10 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
     dialog.Burst = AddStarBurst(stand.GetObject(), 35, 8);
 
     Screen buttons = page.Row();
-    auto& spin = buttons.PictureButton("ui/button_green", Call(dialog, &WheelPanel::OnClickSpin), {2.9f, 1.25f});
-    spin.GetObject().SetName("Spin");
-    Screen price = buttons.On(spin.GetObject());
-    price.At(-0.6f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
-    price.At(0.4f, 0.06f).Value(std::to_string(LuckyWheel::Price), "button", {1.2f, 0.7f});
-    dialog.SpinButton = spin;
-    auto& video = buttons.PictureButton("ui/button_purple", Call(dialog, &WheelPanel::OnClickWatch), {2.4f, 1.25f});
+    PriceButton spin = PriceButton::Add(buttons, "Spin", "", 2.9f, Call(dialog, &WheelPanel::OnClickSpin));
+    spin.Price.text = std::to_string(LuckyWheel::Price);
+    dialog.SpinButton = spin.Button;
+    auto& video = buttons.PictureButton("ui/button_purple", Call(dialog, &WheelPanel::OnClickWatch), {2.4f, 1.35f});
     video.GetObject().SetName("Video");
     buttons.On(video.GetObject()).At(0, 0.07f).Picture("ui/icon_video", {0.85f, 0.85f});
     dialog.VideoButton = video.GetObject();

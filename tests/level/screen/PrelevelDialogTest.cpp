@@ -42,7 +42,7 @@ TEST_F(PrelevelDialogTest, TakesWhatIsChosenAndSellsWhatIsMissing)
     dialog.Boosters[2]->SwitchBoosterStatus();
     dialog.Boosters[1]->SwitchBoosterStatus();
     ASSERT_TRUE(WaitForDialog("BuyResourcesDialog"));
-    Press("button_green");
+    Press("Buy");
     ASSERT_TRUE(WaitForDialog("PrelevelDialog"));
     EXPECT_EQ(InventoryHelper().CachedCoin(), 50);
     EXPECT_THAT(dialog.PopulateSelectedSpecialItems(), testing::ElementsAre(ItemType::Rocket, ItemType::Bomb));

@@ -15,6 +15,7 @@
 #include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -104,13 +105,9 @@ const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](Ego
     dialog.Missing = GoalRow::Add(page);
     dialog.InfoText = page.Text("ExtraMovesInfo", "body");
 
-    auto& buy = page.PictureButton("ui/button_green", Call(dialog, &EgoDialog::OnBuyClicked), {4.6f, 1.4f});
-    buy.GetObject().SetName("Buy");
-    dialog.BuyButton = buy.GetObject();
-    Screen face = page.On(buy.GetObject());
-    face.At(-0.95f, 0.07f).Text("PlayOn", "button", {2.1f, 0.8f});
-    face.At(0.75f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
-    dialog.CostText = face.At(1.6f, 0.06f).Value("", "button", {0.95f, 0.8f});
+    PriceButton buy = PriceButton::Add(page, "Buy", "PlayOn", 4.6f, Call(dialog, &EgoDialog::OnBuyClicked));
+    dialog.BuyButton = buy.Button.GetObject();
+    dialog.CostText = buy.Price;
     dialog.FreeButton = page.Button("PlayOnFree", "wideGreen", Call(dialog, &EgoDialog::OnFreeClicked)).GetObject();
     auto& video = page.PictureButton("ui/button_purple", Call(dialog, &EgoDialog::OnClickWatchAds), {4.6f, 1.25f});
     video.GetObject().SetName("Video");

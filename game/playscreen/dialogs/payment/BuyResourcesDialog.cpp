@@ -6,6 +6,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -24,11 +25,8 @@ const Template BuyResourcesDialog::Prefab =
         dialog.InventoryItemImage = goods.At(-0.9f, 0.05f).Picture("boosters/hammer_icon", {2.3f, 2.3f});
         dialog.CountText = goods.At(1.35f, 0).Value("", "extraMoves", {2, 1.4f});
         dialog.ContentText = page.Text("HammerBuy", "body");
-        auto& buy =
-            page.PictureButton("ui/button_green", Call(dialog, &BuyResourcesDialog::AddResources), {3.4f, 1.3f});
-        Screen face = page.On(buy.GetObject());
-        face.At(-0.75f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
-        dialog.CostText = face.At(0.4f, 0.06f).Value("", "button", {1.5f, 0.7f});
+        dialog.CostText =
+            PriceButton::Add(page, "Buy", "", 3.4f, Call(dialog, &BuyResourcesDialog::AddResources)).Price;
     });
 
 void BuyResourcesDialog::SetResourceItem(InventoryItemType newItem, std::function<void(InventoryItemType)> closed)

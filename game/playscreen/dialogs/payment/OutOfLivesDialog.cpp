@@ -4,6 +4,7 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/tasks/Task.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
+#include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -12,19 +13,6 @@
 #include "game/shop/catalogue/SalesData.h"
 
 namespace game {
-
-namespace {
-
-/// At the right of the button's words.
-void AddPrice(Object& button, int coins)
-{
-    Screen face(button, Layer::Dialogs, 1000);
-    face.At(0.7f, 0.07f).Picture("ui/icon_coin", {0.75f, 0.75f});
-    face.At(1.5f, 0.06f).Value(std::to_string(coins), "button", {0.95f, 0.8f});
-    if (Object* text = button.FindChild("Refill")) text->SetLocalPosition({-0.85f, 0.06f});
-}
-
-}  // namespace
 
 namespace {
 
@@ -48,9 +36,9 @@ const Template OutOfLivesDialog::Prefab =
         Screen time = page.Row(0.15f);
         time.Picture("ui/icon_clock", {0.8f, 0.8f});
         dialog.TimeLeftText = time.Value("", "time", {2, 0.8f});
-        auto& refill = page.Button("Refill", "wideGreen", Call(dialog, &OutOfLivesDialog::Refill));
-        AddPrice(refill.GetObject(), SalesData::Instance().Life.CostInCoins);
-        dialog.RefillButton = refill;
+        PriceButton refill = PriceButton::Add(page, "Refill", "Refill", 4.6f, Call(dialog, &OutOfLivesDialog::Refill));
+        refill.Price.text = std::to_string(SalesData::Instance().Life.CostInCoins);
+        dialog.RefillButton = refill.Button;
         if (AskFriendsAction && MorvexSceneManager::CurrentScene() == Scenes::Map)
             page.Button("AskFriends", "blue", Call(dialog, &OutOfLivesDialog::AskFriends));
     });
