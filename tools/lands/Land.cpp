@@ -268,7 +268,7 @@ private:
                 return false;
         return std::ranges::none_of(standing, [&](const Standing& thing) {
             return std::abs(thing.at.x - place.x) < thing.halfWidth + room * 0.4 &&
-                   place.y > thing.at.y - 2 * thing.halfWidth && place.y < thing.at.y + room;
+                   place.y > thing.at.y - 3 * thing.halfWidth && place.y < thing.at.y + room;
         });
     }
 
