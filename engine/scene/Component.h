@@ -39,8 +39,8 @@ public:
     /// Alive, enabled, and on an object that is active with all its parents.
     bool IsRunning() const;
 
-    /// The routine's first step runs inside the call. It ends with the component, or when its object is deactivated.
-    /// On a component that is gone or inactive nothing starts and the returned run has already ended.
+    /// The routine's first step runs inside the call. It ends with the component, or when its object is deactivated,
+    /// unless `goesOnUnseen`. Otherwise nothing starts, and the returned run has already ended.
     Run StartRoutine(Routine routine);
     void StopRoutines();
 
@@ -50,6 +50,9 @@ public:
 protected:
     Component() = default;
     ~Component() override;
+
+    /// Its routines go on while its object is inactive.
+    bool goesOnUnseen = false;
 
 private:
     friend class Object;

@@ -270,7 +270,7 @@ void Component::SetEnabled(bool on)
 
 Run Component::StartRoutine(Routine routine)
 {
-    if (!alive || !object || !object->active) return {};
+    if (!alive || !object || !(object->active || goesOnUnseen)) return {};
     return RoutineRunner::Instance().Start(std::move(routine), this);
 }
 

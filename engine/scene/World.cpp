@@ -130,7 +130,7 @@ void World::Start(Component& component)
 
 void World::Stop(Component& component)
 {
-    if (!component.object->active) RoutineRunner::Instance().Drop(component);
+    if (!component.object->active && !component.goesOnUnseen) RoutineRunner::Instance().Drop(component);
     if (!std::exchange(component.running, false)) return;
     Guarded("disabled hook", [&] { component.Disabled(); });
 }

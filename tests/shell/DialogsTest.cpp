@@ -24,6 +24,22 @@ struct SlowDialog : SimpleDialog {
     }
 };
 
+/// Works for a second, and has done its duty then.
+struct BusyDialog : SimpleDialog {
+    static inline bool isDone = false;
+    void PlayedIn() override
+    {
+        if (!std::exchange(begun, true)) StartRoutine(Work());
+    }
+    Routine Work()
+    {
+        co_await Seconds{1};
+        isDone = true;
+        co_await CloseInTurn();
+    }
+    bool begun = false;
+};
+
 template <class T>
 const Template& PlainDialog(const char* name)
 {
@@ -120,6 +136,20 @@ TEST_F(DialogsTest, OneClosedBeforeItsTurnIsNeverPlayedIn)
     EXPECT_EQ(Open(), "First");
     EXPECT_EQ(SlowDialog::playedIn, 1);
     EXPECT_FALSE(Object::Find("Second"));
+}
+
+TEST_F(DialogsTest, WhatOneHasBegunGoesOnWhileAnotherHidesIt)
+{
+    dialogs.ShowDialog(PlainDialog<BusyDialog>("Busy"));
+    Seconds(0.5);
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("News"));
+    Seconds(2);
+    EXPECT_TRUE(BusyDialog::isDone);
+    EXPECT_EQ(Open(), "News");
+    dialogs.CloseCurrentDialog();
+    EXPECT_EQ(Open(), "Busy") << "only closes when it is seen";
+    Seconds(0.5);
+    EXPECT_FALSE(dialogs.AreThereActiveDialogs());
 }
 
 TEST_F(DialogsTest, TheScreenAnswersAfterTwentyDialogsInAnyOrder)

@@ -77,7 +77,7 @@ struct CLEnterenceDialog : DefaultDialog {
             co_return;
         }
         if (result == wire::NO_NICKNAME) OnDialogClosedAction = AskForName;
-        Close();
+        co_await CloseInTurn();
     }
     static void AskForName()
     {

@@ -75,8 +75,7 @@ Routine RankingDialog::Load()
     LoadingIndicator->SetActive(false);
     if (ranking.empty()) {
         ShowError();
-        Close();
-        co_return;
+        co_return co_await CloseInTurn();
     }
     if (RankText) ShowOwnPlace(*event);
     List->Show(std::move(ranking));
@@ -118,8 +117,7 @@ Routine RankingDialog::ClaimAndClose()
         coins = event->TakePrize();
     else
         ShowError();
-    isClaiming = false;
-    Close();
+    co_await CloseInTurn();
 }
 
 void RankingDialog::ShowError()

@@ -107,6 +107,7 @@ void EpisodeUnlockedDialog::PlayDialogInAnimation()
     Tween::Rotate(*Sun, -180, 8).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
     Tween::Fade(*BackgroundSpriteRenderer, 0, 0.25f).From();
     EnableColliders();
+    StopRoutines();
     StartRoutine(Celebrate());
 }
 

@@ -15,6 +15,12 @@ void Dialog::Close()
     DialogManager::Instance().CloseDialog(this);
 }
 
+Routine Dialog::CloseInTurn()
+{
+    co_await Until{[self = Ref(this)] { return self->GetObject().IsActive(); }};
+    Close();
+}
+
 void Dialog::HideSelf()
 {
     GetObject().SetActive(false);

@@ -5,9 +5,12 @@
 
 namespace game {
 
-/// A window that `DialogManager` shows above the scene. Most are `SimpleDialog`s.
+/// A window that `DialogManager` shows above the scene. Most are `SimpleDialog`s. What it has begun goes on while
+/// another one hides it.
 class Dialog : public Component {
 public:
+    Dialog() { goesOnUnseen = true; }
+
     /// World height of its middle, on tablets and on phones.
     float IPadOffsetY = 0, OffsetY = 0;
     /// The size in world units that must fit the screen; a larger dialog is scaled down to it.
@@ -23,6 +26,8 @@ public:
     /// After it has gone, before its object is destroyed.
     virtual void OnDialogClosed();
     virtual void Close();
+    /// As soon as no other one hides it.
+    Routine CloseInTurn();
     virtual bool CanBlockFocusAnimations() const { return false; }
     virtual void PlayDialogInAnimation() = 0;
     /// The way out; an empty tween when it is out already.

@@ -95,8 +95,7 @@ Routine NicknameDialog::Post(std::string name)
         UserIdHelper::Instance().UpdateNickName(name);
         EventSender::SendNickEvent(name, reason);
         ISocial::Get().RefreshUser();
-        Close();
-        co_return;
+        co_return co_await CloseInTurn();
     }
     Say(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");
     ContinueButton->EnableButton();

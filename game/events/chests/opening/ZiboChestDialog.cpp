@@ -124,6 +124,7 @@ void ZiboChestDialog::DialogCreated()
 
 void ZiboChestDialog::PlayDialogInAnimation()
 {
+    StopRoutines();  // another dialog may have come between
     ActivateDialog(true);
     PutInTheMiddle();
     Tween::Fade(*BackgroundSpriteRenderer, 1, 0.5f).SetEase(Ease::Linear);
@@ -133,7 +134,7 @@ void ZiboChestDialog::PlayDialogInAnimation()
     ChestTransform->SetLocalScale(1);
     if (!opened) {
         StartRoutine(Arrive());
-    } else {  // another dialog has come between
+    } else {
         EnableColliders();
         ShowAllCards();
         ShowButtons();

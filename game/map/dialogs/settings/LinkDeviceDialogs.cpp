@@ -42,7 +42,7 @@ Routine LinkDeviceDialog::GenerateTicket()
     LoadingScreenDisplayer::Instance().StartFadeOut();
     ticket = answer.value_or("");
     next = !answer ? Next::Failed : ticket.empty() ? Next::Nothing : Next::ShowTicket;
-    Close();
+    co_await CloseInTurn();
 }
 
 void LinkDeviceDialog::NewDevice()
@@ -121,7 +121,7 @@ Routine LinkDeviceEnterPinDialog::LogIn(std::string ticket)
     LoadingScreenDisplayer::Instance().ShowLoading(LoadingType::Default);
     linked = co_await AskServer(LinkDeviceLoginCommand(ticket));
     LoadingScreenDisplayer::Instance().StartFadeOut();
-    Close();
+    co_await CloseInTurn();
 }
 
 void LinkDeviceEnterPinDialog::OnDialogClosed()

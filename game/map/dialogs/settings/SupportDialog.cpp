@@ -123,7 +123,7 @@ Routine SupportDialog::Deliver()
     }
     if (auto* map = MapManager::InstanceOrNull(); map && chatMessage) map->AddReportedMessage(chatMessage->Id);
     showSentSuccess = true;
-    Close();
+    co_await CloseInTurn();
 }
 
 void SupportDialog::OnDialogClosed()
