@@ -4,70 +4,33 @@
 
 namespace game {
 
+namespace {
+
+struct TypeRow {
+    ItemType Type;
+    std::string_view Name;
+};
+
+constexpr std::array<TypeRow, ItemTypeCount> Types = {{
+#define ITEM_TYPE(name, number) {ItemType::name, #name},
+#include "game/levelfile/tiles/ItemTypes.inc"
+#undef ITEM_TYPE
+}};
+
+constexpr bool AreNumbersInARow()
+{
+    for (int number = 0; number < ItemTypeCount; ++number)
+        if (Types[number].Type != ItemType{number}) return false;
+    return true;
+}
+static_assert(AreNumbersInARow(), "ItemTypes.inc: the numbers count up from 0 without a gap, a new one comes last");
+
+}  // namespace
+
 std::string_view NameOf(ItemType type)
 {
-    static constexpr std::array<std::string_view, ItemTypeCount> Names = {"None",
-                                                                          "Seperator",
-                                                                          "ColoredBalloon",
-                                                                          "RocketAndBomb",
-                                                                          "DiscoBallAndBomb",
-                                                                          "DiscoBallAndRocket",
-                                                                          "DoubleDiscoBall",
-                                                                          "DoubleBomb",
-                                                                          "DoubleRocket",
-                                                                          "Bomb",
-                                                                          "Rocket",
-                                                                          "DiscoBall",
-                                                                          "SolidColor1",
-                                                                          "SolidColor2",
-                                                                          "SolidColor3",
-                                                                          "SolidColor4",
-                                                                          "SolidColor5",
-                                                                          "SolidColor6",
-                                                                          "Duck",
-                                                                          "Balloon",
-                                                                          "Pinata",
-                                                                          "LightBulb",
-                                                                          "Crate",
-                                                                          "ColoredCrate",
-                                                                          "Bubble",
-                                                                          "GiantDuck",
-                                                                          "EasterEgg",
-                                                                          "MagicHat",
-                                                                          "Carrot",
-                                                                          "Jelly",
-                                                                          "CanToss",
-                                                                          "Cage",
-                                                                          "GiantPinata",
-                                                                          "Oyster",
-                                                                          "Soda",
-                                                                          "WaterMelon",
-                                                                          "MetalCrate",
-                                                                          "Fish",
-                                                                          "BalloonGenerator",
-                                                                          "Honey",
-                                                                          "Diamond",
-                                                                          "Billboard",
-                                                                          "ColoredSoda",
-                                                                          "Blaster",
-                                                                          "Soap",
-                                                                          "Mole",
-                                                                          "Penguin",
-                                                                          "BirdHouse",
-                                                                          "Bird",
-                                                                          "Potion",
-                                                                          "Barrel",
-                                                                          "Wall",
-                                                                          "Stone",
-                                                                          "Ufo",
-                                                                          "Hanoi",
-                                                                          "Gift",
-                                                                          "Coconut",
-                                                                          "Ivy",
-                                                                          "Fireworks",
-                                                                          "Vase"};
     auto index = static_cast<std::uint32_t>(type);
-    return index < Names.size() ? Names[index] : std::string_view{};
+    return index < Types.size() ? Types[index].Name : std::string_view{};
 }
 
 }  // namespace game
