@@ -23,8 +23,8 @@ namespace game {
 ///       1+ 65 3^68 81{direction=2}
 ///
 /// The options of a group may be left out: they are then as shown, for all columns and with the usual barrels.
-/// A cell is a tile id or '.' for a hole, then '+' for a bubble, '^' and the tile that lies on the cell itself, and
-/// {key=value,...} for properties. Items of a group take properties and '*' with their weight.
+/// A cell is a tile's number (Tiles.inc) or '.' for a hole, then '+' for a bubble, '^' and the tile that lies on the
+/// cell itself, and {key=value,...} for properties. Items of a group take properties and '*' with their weight.
 ///
 /// Stricter than ReadLevelFile: whatever the game would leave out is an error here. Throws LevelError, which begins
 /// with "fileName:line: ".
