@@ -161,7 +161,7 @@ SpriteRef Placeholder(const std::string& name)
 {
     static auto* made = new std::map<std::string, SpriteRef>;
     SpriteRef& sprite = (*made)[name];
-    Log::WarnOnce("no picture named " + name);
+    Log::WarnOnce("there is no picture art/" + name + ".svg");
     if (!sprite) {
         auto fresh = std::make_shared<Sprite>();
         fresh->name = name;

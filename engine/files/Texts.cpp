@@ -86,7 +86,7 @@ const std::string* Find(const std::string& term)
 std::string Texts::Get(const std::string& term)
 {
     if (const std::string* text = Find(term)) return *text;
-    if (!term.empty()) Log::WarnOnce("there is no text for " + term);
+    if (!term.empty()) Log::WarnOnce("there is no text for " + term + " in texts/en.txt");
     return term;
 }
 

@@ -54,6 +54,14 @@ TEST_F(DriveTest, PlaysALevelSource)
             EXPECT_TRUE(cell["item"].is_string()) << after;
 }
 
+TEST_F(DriveTest, AServerThatIsntThereIsToldAndTheGameGoesOn)
+{
+    Result result = Drive("won 40\nwait scene NewMapScene\nwait 3\nprint player\n", "--server http://127.0.0.1:1/");
+    ASSERT_EQ(result.status, 0) << result.errors;
+    EXPECT_EQ(result.Lines()[0]["highestLevel"], 40);
+    EXPECT_THAT(result.errors, testing::HasSubstr("tools/server/run"));
+}
+
 TEST_F(DriveTest, TheBackKeyAsksBeforeTheMapIsLeftToo)
 {
     std::ofstream(folder + "/level.txt") << "name Any\nmoves 2\ngoal yellowcubegoal 4\nstars 10 20 30\n"

@@ -15,6 +15,7 @@
 #include "engine/input/TextInput.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
+#include "game/core/player/LevelHelper.h"
 #include "game/events/teams/TeamMembership.h"
 #include "tools/drive/FilmStrip.h"
 #include "tools/drive/Sight.h"
@@ -120,7 +121,7 @@ const Script::Command Script::Commands[] = {
     {"level", &Script::Level}, {"wait", &Script::Wait},   {"tap", &Script::Tap},          {"drag", &Script::Drag},
     {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"resize", &Script::Resize},
     {"team", &Script::Team},   {"quit", &Script::Quit},   {"kill", &Script::Kill},        {"print", &Script::Print},
-    {"shot", &Script::Shot},   {"strip", &Script::Strip}, {"type", &Script::Type},
+    {"shot", &Script::Shot},   {"strip", &Script::Strip}, {"type", &Script::Type},        {"won", &Script::Won},
 };
 
 void Script::Run(std::istream& lines)
@@ -277,6 +278,11 @@ void Script::Resize(Words& words)
     float width = float(words.Count("WIDTH"));
     Headless::Resize({width, float(words.Count("HEIGHT"))});
     Headless::RunFrame();
+}
+
+void Script::Won(Words& words)
+{
+    game::LevelHelper::Instance().SaveOrUpdateLevel(words.Count("NUMBER"), 10'000, 3);
 }
 
 void Script::Team(Words& words)

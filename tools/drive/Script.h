@@ -28,6 +28,8 @@ struct Fault : std::runtime_error {
 ///     pause SECONDS                    in the background for so long
 ///     clock SECONDS                    moves the wall clock
 ///     resize WIDTH HEIGHT              the window, in pixels
+///     won NUMBER                       the player has won the levels up to this one. As the first command: the game
+///                                      begins on the map
 ///     team ID [MEMBERS NAME]           joins a team of the server; 0 leaves it
 ///     quit | kill                      ends in order, or without any hook
 ///     print scene | texts | objects [NAME] | board | level | player | sounds
@@ -62,6 +64,7 @@ private:
     void Pause(Words& words);
     void ShiftClock(Words& words);
     void Resize(Words& words);
+    void Won(Words& words);
     void Team(Words& words);
     void Quit(Words& words);
     void Kill(Words& words);

@@ -9,19 +9,23 @@
 
 #include "app/Start.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/host/Headless.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/core/identity/Settings.h"
 #include "tools/drive/Script.h"
 
 namespace {
 
 constexpr const char* Usage =
-    "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [--server ADDRESS] [SCRIPT]\n";
+    "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [--server ADDRESS] [--log] "
+    "[SCRIPT]\n";
 
 struct Options {
     engine::Headless::Settings run;
     std::string data = app::DataFolder(), home, server, script;
+    bool logs = false;
 };
 
 double Number(const std::string& text)
@@ -41,6 +45,10 @@ Options Read(int count, char** words)
         if (!name.starts_with("--")) {
             if (!options.script.empty()) throw std::invalid_argument(name);
             options.script = name;
+            continue;
+        }
+        if (name == "--log") {
+            options.logs = true;
             continue;
         }
         if (++i == count) throw std::invalid_argument(name);
@@ -93,7 +101,11 @@ void PlayAgainst(const std::string& server)
     setenv("PUZZLE_SERVER", server.c_str(), 1);
     game::BackendCaller::transport = [](engine::HttpRequest request, auto done) {
         request.headers["Clock"] = std::to_string(engine::Clock::Utc());
-        engine::Http::Send(std::move(request), std::move(done));
+        engine::Http::Send(std::move(request), [done = std::move(done)](const engine::HttpReply& reply) {
+            if (reply.status == 0)
+                engine::Log::WarnOnce("the server gives no answer (" + reply.error + "); tools/server/run starts one");
+            done(reply);
+        });
     };
 }
 
@@ -103,6 +115,7 @@ void Play(const Options& options)
     if (!options.script.empty() && !file) throw std::runtime_error("cannot read " + options.script);
     engine::Files::SetFolders(options.data, options.home);
     engine::Headless::Start(options.run);
+    if (options.logs) game::Settings::Set("Logging", "on");
     if (!options.server.empty()) PlayAgainst(options.server);
     app::StartGame();
     engine::Headless::RunFrame();

@@ -112,6 +112,7 @@ def _answer(call, message):
     command = _commands.get(message.type)
     try:
         if not command:
+            log.warning('no function in handlers/ answers %s', wire.kind_name(message.type))
             raise Refused
         arguments = [command.body.FromString(message.data)] if command.body else []
         body = command.answer(call, *arguments)
