@@ -18,7 +18,6 @@ namespace {
 const std::map<std::string, std::string> SharedPages = {
     // On every screen, from the first on.
     {"effects/pixel", "everywhere"},
-    {"effects/meadow", "everywhere"},
     {"effects/sun_rays", "everywhere"},
     {"items", "level"},
     {"board", "level"},

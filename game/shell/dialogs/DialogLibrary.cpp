@@ -26,12 +26,17 @@ DialogLibrary& DialogLibrary::AddToScene()
 
 void DialogLibrary::FirstFrame()
 {
-    // Read after those that the scene itself shows.
+    if (pictures.empty()) StartRoutine(KeepPictures());
+    Cover();
+    CameraHelper::ViewChanged.Listen(*this, &DialogLibrary::FollowView);
+}
+
+Routine DialogLibrary::KeepPictures()
+{
+    co_await NextFrame{};  // those that the scene itself shows are read first
     for (const char* folder : {"ui", "dialogs", "characters", "boosters"})
         for (SpriteRef& shown : Sprites::OfFolder(folder))
             pictures.push_back(std::move(shown));
-    Cover();
-    CameraHelper::ViewChanged.Listen(*this, &DialogLibrary::FollowView);
 }
 
 void DialogLibrary::FollowView()

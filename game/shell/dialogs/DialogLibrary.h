@@ -56,13 +56,14 @@ public:
         ChatReportConfirmationDialog;
 
 private:
+    static Routine KeepPictures();
     void Fade(float alpha, float duration, float delay = 0);
     void FollowView();
     void Cover();
     /// Nobody sees much of what moves behind the dark backdrop.
     void SetCalmBehind(bool calm);
 
-    std::vector<SpriteRef> pictures;  // ready when a dialog opens
+    static inline std::vector<SpriteRef> pictures;  // ready when a dialog opens, in every scene
     bool isBackgroundActive = false;
     Tween backgroundFade;
 };

@@ -43,7 +43,7 @@ void Build(const Tip& tip, Object& object)
     auto& rays = content.Picture("effects/sun_rays", {12, 12});
     rays.color.a = RaysAlpha;
     Tween::Rotate(rays.GetObject(), 360, 40).SetEase(Ease::Linear).SetLoops(-1);
-    info.BottomSpriteRenderer = screen.Picture("effects/meadow");
+    info.BottomSpriteRenderer = screen.Picture("ui/meadow");
     Screen tips = content.Column(6.4f, 0.3f);
     tips.Picture(tip.picture);
     tips.Text(tip.term, "loading", {}, 2);
