@@ -12,6 +12,7 @@
 #include "engine/files/Files.h"
 #include "engine/host/FrameLoop.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/World.h"
 
 namespace tests {
 
@@ -43,6 +44,16 @@ public:
         for (double end = engine::Clock::Time() + seconds; !condition(); Frames())
             if (engine::Clock::Time() > end) return false;
         return true;
+    }
+
+    /// The first object of that name in the scene and among the kept ones; null if there is none.
+    static engine::Object* Find(std::string_view name)
+    {
+        for (engine::Object* root : engine::World::Instance().Roots()) {
+            if (root->Name() == name) return root;
+            if (engine::Object* found = root->FindChild(name)) return found;
+        }
+        return nullptr;
     }
 
     /// A component on an object of its own.

@@ -65,20 +65,6 @@ void Animator::Play(const std::string& name)
     Apply(clip, 0);
 }
 
-void Animator::Stop()
-{
-    ++plays;
-    playing = false;
-}
-
-void Animator::Sample(float seconds)
-{
-    auto clip = clips.find(current);
-    if (clip == clips.end()) return;
-    time = std::clamp(seconds, 0.f, clip->second.duration);
-    Apply(clip->second, time);
-}
-
 void Animator::Apply(const Clip& shown, float seconds)
 {
     for (size_t i = 0; i < shown.tracks.size() && i < moved.size(); ++i)

@@ -50,11 +50,8 @@ public:
 
     /// From the start, also when it plays already. An unknown name warns once and does nothing.
     void Play(const std::string& clip);
-    void Stop();
     const std::string& Current() const { return current; }
     bool IsPlaying() const { return playing; }
-    /// Shows the current clip at a time without running events.
-    void Sample(float seconds);
 
     void Enabled() override;
     void Update() override;

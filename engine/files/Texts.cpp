@@ -108,11 +108,6 @@ std::string Texts::Get(const std::string& term, const std::vector<std::string>& 
     return text;
 }
 
-bool Texts::Has(const std::string& term)
-{
-    return Find(term);
-}
-
 void Texts::SetLanguage(const std::string& code)
 {
     std::string main = code.substr(0, code.find_first_of("-_"));

@@ -11,7 +11,6 @@ public:
     static std::string Get(const std::string& term);
     /// With {0}, {1}... replaced.
     static std::string Get(const std::string& term, const std::vector<std::string>& values);
-    static bool Has(const std::string& term);
     /// "en", "de"...; an unknown one falls back to its main language and then to English.
     static void SetLanguage(const std::string& code);
     static const std::string& Language();

@@ -17,8 +17,6 @@ namespace engine {
 
 namespace {
 
-constexpr double FixedStep = 0.02;
-double fixedTime = 0;
 void (*drawFrame)() = nullptr;
 bool paused = false;
 
@@ -41,8 +39,6 @@ void FrameLoop::Run(double realSeconds)
     Input::NextFrame();
 
     world.RunFirstFrames();
-    for (; fixedTime + FixedStep <= Clock::Time(); fixedTime += FixedStep)
-        world.RunFixedUpdates();
     world.RunUpdates();
     routines.StepWoken();
 
@@ -101,7 +97,6 @@ void FrameLoop::Reset()
     Clock::Reset();
     Random::Seed(1);
     Log::ForgetWarned();
-    fixedTime = 0;
     paused = false;
 }
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// One frame, in this order: input; first-frame, fixed-step and per-frame hooks; routines; tweens; late hooks; drawing
+/// One frame, in this order: input; first-frame and per-frame hooks; routines; tweens; late hooks; drawing
 /// and end-of-frame waits; deferred destruction; then, between frames: preferences, finished jobs and requests, loads.
 class FrameLoop {
 public:

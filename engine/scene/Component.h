@@ -20,8 +20,6 @@ public:
     /// Once, at the start of the next frame.
     virtual void FirstFrame() {}
     virtual void Update() {}
-    /// Every fiftieth of a second of game time.
-    virtual void FixedUpdate() {}
     /// After routines and tweens, in the order of `LateOrder`.
     virtual void LateUpdate() {}
     /// The application goes to the background (true) or comes back.
@@ -72,7 +70,7 @@ private:
 };
 
 /// The per-frame hooks that a class has, found out when it is compiled.
-enum HookSet : unsigned char { HasFirstFrame = 1, HasUpdate = 2, HasFixedUpdate = 4, HasLateUpdate = 8 };
+enum HookSet : unsigned char { HasFirstFrame = 1, HasUpdate = 2, HasLateUpdate = 4 };
 
 template <class T>
 constexpr unsigned char HooksOf()
@@ -80,7 +78,6 @@ constexpr unsigned char HooksOf()
     using None = void (Component::*)();
     return (std::is_same_v<decltype(&T::FirstFrame), None> ? 0 : HasFirstFrame) |
            (std::is_same_v<decltype(&T::Update), None> ? 0 : HasUpdate) |
-           (std::is_same_v<decltype(&T::FixedUpdate), None> ? 0 : HasFixedUpdate) |
            (std::is_same_v<decltype(&T::LateUpdate), None> ? 0 : HasLateUpdate);
 }
 

@@ -49,15 +49,6 @@ Object& Object::Create(std::string name, Object* parent)
 
 Object::~Object() = default;
 
-Object* Object::Find(std::string_view name)
-{
-    for (Object* root : World::Instance().Roots()) {
-        if (root->name == name) return root;
-        if (Object* found = root->FindChild(name)) return found;
-    }
-    return nullptr;
-}
-
 Object* Object::FindChild(std::string_view path) const
 {
     std::size_t slash = path.find('/');
@@ -211,11 +202,6 @@ void Object::KeepAcrossScenes()
 {
     SetParent(nullptr);
     kept = true;
-}
-
-bool Object::IsKeptAcrossScenes() const
-{
-    return parent ? parent->IsKeptAcrossScenes() : kept;
 }
 
 void Object::CountActivity()

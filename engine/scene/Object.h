@@ -15,8 +15,6 @@ class Object final : public Managed {
 public:
     /// An empty active object, at the root of the scene or below a parent.
     static Object& Create(std::string name, Object* parent = nullptr);
-    /// The first object of that name in the loaded scene and among the kept ones; null if there is none.
-    static Object* Find(std::string_view name);
 
     const std::string& Name() const { return name; }
     void SetName(std::string text) { name = std::move(text); }
@@ -100,7 +98,6 @@ public:
     bool IsDoomed() const { return doomed; }
     /// Survives scene loads, with everything below it. Moves it to the root.
     void KeepAcrossScenes();
-    bool IsKeptAcrossScenes() const;
 
     /// Ends all routines, tweens and sequences that belong to this object, its components and all below it, or that
     /// change them. Called by pools when they take the object back.

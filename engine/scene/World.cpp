@@ -106,7 +106,6 @@ void World::CreateComponent(Component& component)
     if (component.created || !component.alive) return;
     component.created = true;
     if (component.hooks & HasUpdate) updates.push_back(component);
-    if (component.hooks & HasFixedUpdate) fixedUpdates.push_back(component);
     if (component.hooks & HasLateUpdate) {
         component.serial = ++serials;
         lateUpdates.push_back(component);
@@ -149,13 +148,6 @@ void World::RunUpdates()
             Guarded("update", [&] { component.Update(); });
 }
 
-void World::RunFixedUpdates()
-{
-    for (std::size_t i = 0, count = fixedUpdates.size(); i < count; ++i)
-        if (Component& component = *fixedUpdates[i]; component.running && component.started)
-            Guarded("fixed update", [&] { component.FixedUpdate(); });
-}
-
 void World::RunLateUpdates()
 {
     if (std::exchange(lateUnsorted, false))
@@ -176,7 +168,7 @@ void World::DestroyDoomed()
             if (object->alive) DestroyObject(*object);
     }
     if (!std::exchange(listsHaveDead, false)) return;
-    for (auto* list : {&fresh, &updates, &fixedUpdates, &lateUpdates})
+    for (auto* list : {&fresh, &updates, &lateUpdates})
         std::erase_if(*list, [](const auto& component) { return !component->alive; });
 }
 
@@ -276,7 +268,6 @@ void World::Reset()
     DestroyDoomed();
     fresh.clear();
     updates.clear();
-    fixedUpdates.clear();
     lateUpdates.clear();
 }
 

@@ -15,7 +15,6 @@ public:
     // The phases of a frame that belong to objects.
     void RunFirstFrames();
     void RunUpdates();
-    void RunFixedUpdates();
     void RunLateUpdates();
     void DestroyDoomed();
 
@@ -51,7 +50,7 @@ private:
     std::vector<Object*> roots;
     std::vector<Object*> unfinished;  // made inside a builder, in order
     int building = 0, serials = 0;
-    std::vector<Kept<Component>> fresh, updates, fixedUpdates, lateUpdates;
+    std::vector<Kept<Component>> fresh, updates, lateUpdates;
     std::vector<Kept<Object>> doomedObjects;
     std::vector<Kept<Component>> doomedComponents;
     bool listsHaveDead = false, lateUnsorted = false;

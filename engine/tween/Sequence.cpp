@@ -38,14 +38,6 @@ public:
         duration = std::max(duration, end);
     }
 
-    void Shift(double seconds)
-    {
-        for (Step& step : steps)
-            step.start += seconds;
-        duration += seconds;
-        lastAppended += seconds;
-    }
-
     double NextCallback(double after) const override
     {
         double own = TweenNode::NextCallback(after);
@@ -174,25 +166,11 @@ Sequence& Sequence::Insert(float seconds, Tween tween)
     return *this;
 }
 
-Sequence& Sequence::Prepend(Tween tween)
-{
-    if (!tween.node) return *this;
-    Line(node).Shift(SequenceNode::Length(*tween.node));
-    Line(node).Insert(0, tween.node);
-    return *this;
-}
-
 Sequence& Sequence::AppendInterval(float seconds)
 {
     SequenceNode& line = Line(node);
     line.lastAppended = line.duration;
     line.duration += seconds;
-    return *this;
-}
-
-Sequence& Sequence::PrependInterval(float seconds)
-{
-    Line(node).Shift(seconds);
     return *this;
 }
 

@@ -290,30 +290,6 @@ Tween& Tween::SetOwner(Managed& owner)
     return *this;
 }
 
-Tween& Tween::KeepWhenDone()
-{
-    if (node) node->keepWhenDone = true;
-    return *this;
-}
-
-Tween& Tween::OnStart(std::function<void()> callback)
-{
-    if (node) node->onStart = std::move(callback);
-    return *this;
-}
-
-Tween& Tween::OnUpdate(std::function<void()> callback)
-{
-    if (node) node->onUpdate = std::move(callback);
-    return *this;
-}
-
-Tween& Tween::OnStep(std::function<void()> callback)
-{
-    if (node) node->onStep = std::move(callback);
-    return *this;
-}
-
 Tween& Tween::OnComplete(std::function<void()> callback)
 {
     if (node) node->onComplete = std::move(callback);
@@ -326,38 +302,10 @@ Tween& Tween::OnKill(std::function<void()> callback)
     return *this;
 }
 
-void Tween::Pause()
-{
-    if (node) node->paused = true;
-}
-
-void Tween::Play()
-{
-    if (node) node->paused = false;
-}
-
-void Tween::Restart(bool includeDelay)
-{
-    if (!node || node->killed || node->TargetGone()) return;
-    node->Rewind();
-    if (!includeDelay) node->time = node->delay;
-    node->createdIn = Clock::Frame();
-    node->paused = false;
-}
-
-void Tween::Goto(float seconds, bool thenPlay)
+void Tween::Goto(float seconds)
 {
     if (!node || node->killed) return;
     Guarded("tween", [&] { node->Advance(std::min(node->delay + seconds, node->Total()), false); });
-    node->paused = !thenPlay;
-}
-
-void Tween::Complete()
-{
-    if (node && node->keepWhenDone)
-        node->Complete();
-    else
-        Kill(true);
 }
 
 void Tween::Kill(bool complete)
@@ -370,25 +318,9 @@ bool Tween::IsActive() const
     return node && !node->killed && !node->TargetGone();
 }
 
-bool Tween::IsPlaying() const
+float Tween::Duration() const
 {
-    return IsActive() && !node->paused && !node->complete;
-}
-
-bool Tween::IsComplete() const
-{
-    return node && node->complete;
-}
-
-float Tween::Elapsed() const
-{
-    return node ? float(std::max(0., node->time - node->delay)) : 0;
-}
-
-float Tween::Duration(bool allLoops) const
-{
-    if (!node) return 0;
-    return float(allLoops ? node->Total() - (node->loops < 0 ? 0 : node->delay) : node->duration);
+    return node ? float(node->Total() - (node->loops < 0 ? 0 : node->delay)) : 0;
 }
 
 CompletionRef Tween::Ended() const
@@ -404,13 +336,6 @@ void Tween::KillAll(Managed& thing, bool complete)
             auto node = nodes[i];  // callbacks may add others
             TweenRunner::Instance().End(*node, complete);
         }
-}
-
-bool Tween::IsTweening(Managed& thing)
-{
-    for (auto& node : TweenRunner::Instance().nodes)
-        if (!node->nested && !node->killed && node->BelongsTo(thing)) return true;
-    return false;
 }
 
 }  // namespace engine

@@ -76,34 +76,19 @@ public:
     Tween& SetUnscaled();
     /// Who it belongs to: it ends with them, and is found by them. The target is the owner where none is set.
     Tween& SetOwner(Managed& owner);
-    /// Keeps it usable after its end (`Restart`, `Goto`) until it is killed.
-    Tween& KeepWhenDone();
 
-    Tween& OnStart(std::function<void()> callback);
-    Tween& OnUpdate(std::function<void()> callback);
-    /// After each round.
-    Tween& OnStep(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
     /// At its end, whether complete or killed.
     Tween& OnKill(std::function<void()> callback);
 
-    void Pause();
-    void Play();
-    /// From its beginning, delay included unless told otherwise.
-    void Restart(bool includeDelay = true);
-    /// To a time in seconds, without the delay; callbacks on the way do not fire.
-    void Goto(float seconds, bool thenPlay = false);
-    /// Jumps to the end, with its callbacks.
-    void Complete();
+    /// Goes on from a time in seconds, without the delay; callbacks on the way do not fire.
+    void Goto(float seconds);
     void Kill(bool complete = false);
 
     /// False once it has ended or was killed, and for an empty handle.
     bool IsActive() const;
-    bool IsPlaying() const;
-    bool IsComplete() const;
-    float Elapsed() const;
-    /// Of one round, or of all rounds; infinite for endless ones.
-    float Duration(bool allLoops = true) const;
+    /// Of all rounds; infinite for endless ones.
+    float Duration() const;
     explicit operator bool() const { return IsActive(); }
 
     /// Done when it completes or is killed.
@@ -111,7 +96,6 @@ public:
 
     /// All tweens whose target or owner this is.
     static void KillAll(Managed& targetOrOwner, bool complete = false);
-    static bool IsTweening(Managed& targetOrOwner);
 
 protected:
     friend class Sequence;
@@ -130,10 +114,7 @@ public:
     /// Together with the last one appended.
     Sequence& Join(Tween tween);
     Sequence& Insert(float seconds, Tween tween);
-    /// Before everything so far, which moves back.
-    Sequence& Prepend(Tween tween);
     Sequence& AppendInterval(float seconds);
-    Sequence& PrependInterval(float seconds);
     Sequence& Call(std::function<void()> callback);
     Sequence& Call(float atSeconds, std::function<void()> callback);
 };

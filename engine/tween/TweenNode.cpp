@@ -52,9 +52,6 @@ double TweenNode::NextCallback(double after) const
     auto consider = [&](double at) {
         if (at > after + Tolerance) next = std::min(next, at);
     };
-    if (onStart && !begun) consider(delay);
-    if (onStep && duration > 0)
-        consider(delay + duration * (std::floor((std::max(after - delay, 0.) + Tolerance) / duration) + 1));
     if (onComplete && !complete) consider(Total());
     return next;
 }
@@ -71,8 +68,6 @@ void TweenNode::Advance(double to, bool callbacks)
     if (!begun) {
         begun = true;
         Begin();
-        if (callbacks) Fire(onStart);
-        if (killed) return;
     }
     double length = duration * (loops < 0 ? 1 : loops), active = std::max(0., to - delay);
     bool atEnd = loops >= 0 && active + Tolerance >= length;
@@ -85,21 +80,15 @@ void TweenNode::Advance(double to, bool callbacks)
     double inRound = duration <= 0 || atEnd ? duration : std::max(0., active - round * duration);
     for (; before < round; ++before) {
         Apply(loopKind == Loop::BackAndForth && before % 2 ? 0 : 1, before, callbacks);
-        if (callbacks) Fire(onStep);
         if (killed) return;
         NextRound();
     }
     float fraction = duration <= 0 ? 1 : float(std::min(1., inRound / duration));
     if (loopKind == Loop::BackAndForth && round % 2) fraction = 1 - fraction;
     Apply(curve ? curve(fraction) : Evaluate(ease, fraction, overshoot), round, callbacks);
-    if (killed) return;
-    if (callbacks) Fire(onUpdate);
     if (atEnd && !complete && !killed) {
         complete = true;
-        if (callbacks) {
-            Fire(onStep);
-            Fire(onComplete);
-        }
+        if (callbacks) Fire(onComplete);
         ended->Finish();
     } else if (!atEnd) {
         complete = false;
@@ -126,7 +115,7 @@ void TweenNode::Forget()
 {
     target = owner = nullptr;
     curve = nullptr;
-    onStart = onUpdate = onStep = onComplete = onKill = nullptr;
+    onComplete = onKill = nullptr;
 }
 
 TweenRunner& TweenRunner::Instance()
@@ -148,7 +137,7 @@ void TweenRunner::Move(TweenNode& node, double by)
 {
     node.owed -= by;
     if (!Guarded("tween", [&] { node.Advance(node.time + by); })) End(node, false);
-    if (node.complete && !node.keepWhenDone) End(node, false);
+    if (node.complete) End(node, false);
 }
 
 /// Brings every tween to the last callback before the end of the frame, in the order in which they are due.

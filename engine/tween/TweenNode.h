@@ -28,7 +28,7 @@ public:
     void SetOwner(Managed& thing);
     bool BelongsTo(const Managed& thing) const;
     /// By itself, with the frame.
-    bool Moves() const { return !nested && !killed && !paused && !(complete && keepWhenDone); }
+    bool Moves() const { return !nested && !killed; }
 
     double duration = 0, delay = 0, time = 0;
     double step = 0, owed = 0;  // by how much this frame moves it, and what of that is still to come
@@ -38,13 +38,13 @@ public:
     Ease ease = DefaultEase;
     float overshoot = DefaultOvershoot;
     std::function<float(float)> curve;
-    std::function<void()> onStart, onUpdate, onStep, onComplete, onKill;
+    std::function<void()> onComplete, onKill;
     Kept<Managed> target, owner;
     unsigned targetActivity = 0, ownerActivity = 0;
     CompletionRef ended = MakeCompletion();
     int createdIn = 0;  // frame
-    bool begun = false, complete = false, completing = false, killed = false, paused = false, unscaled = false,
-         keepWhenDone = false, nested = false, relative = false, fromGiven = false;
+    bool begun = false, complete = false, completing = false, killed = false, unscaled = false, nested = false,
+         relative = false, fromGiven = false;
 
 protected:
     friend class Tween;

@@ -166,8 +166,6 @@ void RegisterMap()
     DialogLibrary::EpisodeUnlockedDialog = &EpisodeUnlockedDialog::Prefab;
     DialogLibrary::EpisodeNavigationDialog = &EpisodeNavigationDialog::Prefab;
     DialogLibrary::SupportTicketDialog = &SupportDialog::Prefab;
-    DialogLibrary::BoosterUnlockedDialog = &BoosterUnlockedDialog::Prefab;
-    DialogLibrary::RateUsDialog = &RateUsDialog::Prefab;
     RegisterLinkDevice();
     RegisterMessageDialogs();
     RegisterWheel();

@@ -199,7 +199,7 @@ void RegisterLevel()
     GameLinks::IsTutorialActive = [] { return TutorialManager::TutorialActive; };
     GameLinks::IsLevelOver = [] {
         Level* level = LevelBuilder::ActiveLevel();
-        return level && (level->LevelWon || level->MovesLeft() <= 0);
+        return level && (level->IsWon() || level->MovesLeft() <= 0);
     };
     GameLinks::GoBackInLevel = BottomPanel::GoBack;
     LevelReport::Register();

@@ -210,9 +210,9 @@ TEST_F(BatchesTest, AnHourOfPlayWithAServerThatIsSlowDownAndWrong)
         instead.clear();
         if (!calm && roll(3)) instead = {faults[std::size_t(roll(int(faults.size())))]};
         int earned = roll(50);
-        inventory.AddItemAmount(Coins, earned, true);
+        inventory.AddItemAmount(Coins, earned, Sync::Soon);
         coins += earned;
-        if (roll(2) && inventory.SpendItemIfPossible(Coins, 60, true)) coins -= 60;
+        if (roll(2) && inventory.SpendItemIfPossible(Coins, 60, Sync::Soon)) coins -= 60;
         if (!roll(6)) {
             LevelHelper::Instance().SaveOrUpdateLevel(++level, 100, 1);
             CommandManager::SendLevelWinCommands();

@@ -57,7 +57,7 @@ TEST_F(SyncTest, WhatChangesWhileItIsToldStaysUntold)
     BackendCaller::Instance().Send(std::move(batch));
     levels.SaveOrUpdateLevel(2, 200, 2);
     levels.SaveOrUpdateLevel(3, 100, 1);
-    inventory.SpendItemIfPossible(Coins, 50, false);
+    inventory.SpendItemIfPossible(Coins, 50, Sync::WithNext);
     Seconds(1);
     EXPECT_EQ(levels.GetUnSyncedLevels().size(), 2u);
     EXPECT_TRUE(inventory.AreThereUnsyncedItems());
@@ -76,9 +76,9 @@ TEST_F(SyncTest, WhatChangesWhileItIsToldStaysUntold)
 TEST_F(SyncTest, CoinsThatAreSpentWhileTheServerIsToldAreToldSoonAfter)
 {
     delay = 2;
-    inventory.AddItemAmount(Coins, 10, true);
+    inventory.AddItemAmount(Coins, 10, Sync::Soon);
     Seconds(5);
-    inventory.SpendItemIfPossible(Coins, 50, true);
+    inventory.SpendItemIfPossible(Coins, 50, Sync::Soon);
     Seconds(10);
     EXPECT_EQ(BodyOf<wire::SyncInventoryMessage>(SYNC_INVENTORY_MSG).inventory().coins(), 160);
     EXPECT_FALSE(inventory.AreThereUnsyncedItems());
@@ -102,12 +102,12 @@ TEST_F(SyncTest, UnlimitedLivesThatAreBoughtMeanwhileAreKept)
 TEST_F(SyncTest, AFullSyncBringsTheServersProgressAndKeepsWhatCameMeanwhile)
 {
     levels.SaveOrUpdateLevel(5, 100, 1);
-    inventory.AddItemAmount(Hammer, 7, false);
+    inventory.AddItemAmount(Hammer, 7, Sync::WithNext);
     Answer(SYNC_FULL_MSG, Merged());
     FullSync end;
     Send(SyncFullCommand(), [&](auto& sync) { end = sync; });
-    inventory.SpendItemIfPossible(Coins, 30, false);
-    inventory.AddItemAmount(Hammer, 2, false);
+    inventory.SpendItemIfPossible(Coins, 30, Sync::WithNext);
+    inventory.AddItemAmount(Hammer, 2, Sync::WithNext);
     levels.SaveOrUpdateLevel(13, 100, 1);
     Seconds(0.2);
     EXPECT_TRUE(end.Succeeded);

@@ -75,14 +75,14 @@ TEST_F(DatabaseTest, ErrorsTellWhatWentWrongAndTheNextStatementWorks)
 TEST_F(DatabaseTest, ChangesMadeTogetherCountTogether)
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
-    inventory.AddItemAmount(InventoryItemType::Coins, 100, false);
+    inventory.AddItemAmount(InventoryItemType::Coins, 100, Sync::WithNext);
     auto buy = [&](bool fails) {
         Transaction transaction;
-        inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, false);
+        inventory.SpendItemIfPossible(InventoryItemType::Coins, 60, Sync::WithNext);
         if (fails) throw std::runtime_error("no such package");
         for (bool kept : {true, false}) {
             Transaction part;
-            inventory.AddItemAmount(InventoryItemType::Hammer, 3, false);
+            inventory.AddItemAmount(InventoryItemType::Hammer, 3, Sync::WithNext);
             if (kept) part.Commit();
         }
         EXPECT_EQ(inventory.GetItemAmount(InventoryItemType::Hammer), 3);

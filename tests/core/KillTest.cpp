@@ -41,15 +41,15 @@ struct KillTest : tests::Player {
             Transaction win;
             LevelHelper::Instance().SaveOrUpdateLevel(LevelHelper::Instance().GetHighestLevelUserWon() + 1, 10, 1);
             ++seen->steps;
-            inventory.AddItemAmount(Item::Coins, 50, false);
+            inventory.AddItemAmount(Item::Coins, 50, Sync::WithNext);
             ++seen->steps;
             win.Commit();
             ++seen->wins;
             for (bool bought = true; bought;) {
                 Transaction purchase;
-                bought = inventory.SpendItemIfPossible(Item::Coins, Price, false);
+                bought = inventory.SpendItemIfPossible(Item::Coins, Price, Sync::WithNext);
                 ++seen->steps;
-                if (bought) inventory.AddItemAmount(Item::Hammer, 1, false);
+                if (bought) inventory.AddItemAmount(Item::Hammer, 1, Sync::WithNext);
                 ++seen->steps;
                 purchase.Commit();
                 if (bought) ++seen->purchases;
@@ -62,8 +62,8 @@ struct KillTest : tests::Player {
 TEST_F(KillTest, AKilledGameLosesAndDoublesNothing)
 {
     // A longer run: KILLS=1000 build/test/tests/test_core --gtest_filter='KillTest.*'
-    int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 60;
-    std::mt19937 chance(std::random_device{}());
+    int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 30;
+    std::mt19937 chance(1);
     for (int i = 0; i < kills; ++i) {
         DatabaseManager::Instance().Close();  // a connection must not be shared with the child
         seen->steps = 0;

@@ -59,7 +59,7 @@ TEST_F(LifecycleTest, ALifeThatWasNotTakenOrIsBackAlreadyDoesNotComeBack)
 
     FocusListener::SetGamePlayCrash();
     LifeStatusHelper::Instance().UseLife();
-    LifeStatusHelper::Instance().IncreaseLife(false);  // won, and dies at once
+    LifeStatusHelper::Instance().IncreaseLife(Sync::WithNext);  // won, and dies at once
     dieAndStart();
     EXPECT_EQ(Lives(), 3);
 }
@@ -124,7 +124,7 @@ TEST_F(LifecycleTest, OlderBuildsAreMigrated)
         properties.UpdateOrCreateValueByKey("KeyAB_EGO", "1");
         OnceDAO::Instance().UpdateOrCreateValueByKey("TutorialStarChestStart", 1);
         OnceDAO::Instance().UpdateOrCreateValueByKey("TutorialStarChestOpen", 2);
-        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, 1, false, false);
+        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, 1, Sync::WithNext);
         Restart();
 
         VersionUpgrade::Instance().CheckVersionUpgrade();

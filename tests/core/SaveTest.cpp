@@ -27,8 +27,8 @@ struct SaveTest : tests::Player {
     static void Buy()
     {
         Transaction purchase;
-        InventoryHelper::Instance().SpendItemIfPossible(Item::Coins, 60, false);
-        InventoryHelper::Instance().AddItemAmount(Item::Hammer, 3, false);
+        InventoryHelper::Instance().SpendItemIfPossible(Item::Coins, 60, Sync::WithNext);
+        InventoryHelper::Instance().AddItemAmount(Item::Hammer, 3, Sync::WithNext);
         purchase.Commit();
     }
     /// In the background nothing holds the file.
@@ -37,7 +37,7 @@ struct SaveTest : tests::Player {
     void PlayForLong()
     {
         Transaction all;
-        InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+        InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
         SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey("key", "value");
         for (int level = 1; level <= Levels; ++level)
             LevelHelper::Instance().SaveOrUpdateLevel(level, 10, 1);
@@ -88,7 +88,7 @@ TEST_F(SaveTest, AFileThatIsNoDatabaseDoesNotStopTheStart)
     const std::string nonsense(8192, 'x');
     engine::Files::Write(path, nonsense);
     Restart();
-    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("damaged")));
     for (const std::string& content : {nonsense, std::string()}) {
         Leave();
@@ -118,14 +118,14 @@ TEST_F(SaveTest, AColumnWhoseNameIsDamagedIsFound)
 
 TEST_F(SaveTest, AFullDiskOnlyDelaysWhatIsStored)
 {
-    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
     {
         tests::FullDisk full;
         Buy();
         EXPECT_EQ(Coins(), 40);
         Leave();
         EXPECT_EQ(Coins(), 40);
-        InventoryHelper::Instance().AddItemAmount(Item::Coins, 1, false);
+        InventoryHelper::Instance().AddItemAmount(Item::Coins, 1, Sync::WithNext);
     }
     Leave();
     Restart();
@@ -136,7 +136,7 @@ TEST_F(SaveTest, AFullDiskOnlyDelaysWhatIsStored)
 
 TEST_F(SaveTest, AnotherProcessThatHoldsItOnlyDelaysWhatIsStored)
 {
-    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
     for (bool atTheStart : {false, true}) {
         sqlite3* other = nullptr;
         sqlite3_open(path.c_str(), &other);
@@ -151,8 +151,8 @@ TEST_F(SaveTest, AnotherProcessThatHoldsItOnlyDelaysWhatIsStored)
         Restart();
         EXPECT_EQ(Coins(), 40);
         EXPECT_EQ(Hammers(), 3);
-        InventoryHelper::Instance().SetItemAmount(Item::Coins, 100, true, false);
-        InventoryHelper::Instance().SetItemAmount(Item::Hammer, 0, true, false);
+        InventoryHelper::Instance().SetItemAmount(Item::Coins, 100, Sync::WithNext);
+        InventoryHelper::Instance().SetItemAmount(Item::Hammer, 0, Sync::WithNext);
         EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be written now")));
     }
 }
@@ -166,7 +166,7 @@ struct WithoutRights {
 
 TEST_F(SaveTest, WhatCannotBeWrittenIsReadAsItIs)
 {
-    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, false);
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
     Leave();
     const std::string folder = engine::Files::HomeFolder(), stored = engine::Files::Read(path).value();
     chmod((folder + "/..").c_str(), 0755);

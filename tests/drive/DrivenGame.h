@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -53,6 +54,51 @@ struct DrivenGame : testing::Test {
     }
 
     std::string folder;
+};
+
+/// The running game, at the other end of two pipes. Nothing happens in it between an answer and the next command.
+class LiveGame {
+public:
+    explicit LiveGame(const std::string& options)
+    {
+        int toGame[2], fromGame[2];
+        if (pipe(toGame) != 0 || pipe(fromGame) != 0) throw std::runtime_error("no pipes");
+        game = fork();
+        if (game == 0) {
+            dup2(toGame[0], STDIN_FILENO);
+            dup2(fromGame[1], STDOUT_FILENO);
+            for (int end : {toGame[0], toGame[1], fromGame[0], fromGame[1]})
+                close(end);
+            execl("/bin/sh", "sh", "-c", ("exec " DRIVE " " + options).c_str(), nullptr);
+            _exit(127);
+        }
+        close(toGame[0]);
+        close(fromGame[1]);
+        commands = fdopen(toGame[1], "w");
+        answers = fdopen(fromGame[0], "r");
+    }
+    ~LiveGame()
+    {
+        fclose(commands);
+        fclose(answers);
+        waitpid(game, nullptr, 0);
+    }
+    LiveGame(const LiveGame&) = delete;
+
+    void Do(const std::string& command) { std::fprintf(commands, "%s\n", command.c_str()); }
+    /// To the first command that was not answered yet.
+    nlohmann::json Answer()
+    {
+        std::fflush(commands);
+        std::string line;
+        for (int c; (c = std::fgetc(answers)) != EOF && c != '\n';)
+            line += char(c);
+        return nlohmann::json::parse(line);
+    }
+
+private:
+    pid_t game;
+    FILE *commands, *answers;
 };
 
 }  // namespace tests

@@ -1,11 +1,8 @@
-#include <fcntl.h>
-#include <signal.h>
 #include <sqlite3.h>
-#include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
-#include <random>
 #include <thread>
 
 #include "game/core/database/SqliteDatabase.h"
@@ -35,38 +32,34 @@ struct RestartTest : tests::DrivenGame {
         fs::copy(folder + "/new", folder + "/home", fs::copy_options::recursive);
     }
 
-    /// Plays the script until it is killed.
-    Result KillAfter(double seconds, const std::string& script) const
+    /// Plays the story. As often as asked, on its way, keeps what a game that is killed there leaves behind.
+    std::vector<Moment> PlayAndKeep(const Story& story, int count) const
     {
-        std::ofstream(folder + "/killed") << script;
-        pid_t game = fork();
-        if (game == 0) {
-            int out = open((folder + "/out").c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-            dup2(out, STDOUT_FILENO);
-            execl(DRIVE, DRIVE, "--home", (folder + "/home").c_str(), (folder + "/killed").c_str(), nullptr);
-            _exit(127);
-        }
-        usleep(useconds_t(seconds * 1e6));
-        kill(game, SIGKILL);
-        waitpid(game, nullptr, 0);
-        return {0, Content("out"), ""};
-    }
-
-    static std::vector<Moment> Moments(const Result& played)
-    {
-        std::vector<Moment> moments;
-        int lives = 5;
-        auto lines = played.Lines();
-        for (std::size_t i = 1; i < lines.size(); i += 2) {
-            const Json &scene = lines[i - 1], &player = lines[i];
+        tests::LiveGame game("--home " + folder + "/home");
+        std::vector<Moment> kept;
+        std::vector<std::string> commands;
+        std::istringstream text(story.text);
+        for (std::string line; std::getline(text, line);)
+            commands.push_back(line);
+        int lives = 5, looks = int(std::ranges::count(commands, "print player")), look = 0;
+        Json scene;
+        for (const std::string& line : commands) {
+            game.Do(line);
+            if (line == "print scene") scene = game.Answer();
+            if (line != "print player") continue;
+            Json player = game.Answer(), expected = player;
             bool undecided = scene["scene"] == "GamePlayScene" && scene["dialogs"] != Json({"LostDialog"});
             if (!undecided) lives = player["lives"];
-            Json expected = player;
             expected["lives"] = lives;  // an unfinished level gives its life back
-            moments.push_back({player, expected});
+            if (++look * count / looks == int(kept.size())) continue;
+            // Skips what a job has just renamed.
+            std::string copy = "cp -r " + folder + "/home " + Kept(int(kept.size())) + " 2>" + folder + "/errors";
+            [[maybe_unused]] int status = std::system(copy.c_str());
+            kept.push_back({player, expected});
         }
-        return moments;
+        return kept;
     }
+    std::string Kept(int moment) const { return folder + "/kept" + std::to_string(moment); }
 };
 
 TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
@@ -92,11 +85,9 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
     story.OpenChest("LevelChest");
 
     StartAsNewPlayer();
-    auto start = std::chrono::steady_clock::now();
-    Result whole = Drive(story.text, "--home " + folder + "/home");
-    double length = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-    ASSERT_EQ(whole.status, 0) << whole.errors;
-    const std::vector<Moment> moments = Moments(whole);
+    // A longer run: KILLS=500 build/test/tests/test_drive --gtest_filter='RestartTest.*'
+    int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 20;
+    const std::vector<Moment> moments = PlayAndKeep(story, kills);
     const Json& end = moments.back().seen;
     ASSERT_EQ(end["highestLevel"], 9);
     ASSERT_GE(end["coins"], 20);  // from two chests
@@ -104,23 +95,15 @@ TEST_F(RestartTest, AKilledGameStartsWithExactlyWhatThePlayerHad)
     ASSERT_GE(end["boosters"]["rocket"], 2);
     ASSERT_GE(end["boosters"]["hammer"], 5);
 
-    // A longer run: KILLS=500 build/test/tests/test_drive --gtest_filter='RestartTest.*'
-    int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 10;
-    std::mt19937 chance(std::random_device{}());
-    auto upTo = [&](double seconds) { return std::uniform_real_distribution(0., seconds)(chance); };
-    for (int i = 0; i < kills; ++i) {
-        StartAsNewPlayer();
-        auto killed = Moments(KillAfter(upTo(length), story.text));
-        KillAfter(upTo(length / 20), "wait 5\n");  // and once more while it starts
-        Result again = Drive("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
+    for (int i = 0; i < int(moments.size()); ++i) {
+        SCOPED_TRACE("killed at moment " + std::to_string(i));
+        if (i % 3 == 0) Drive("wait 0." + std::to_string(i) + "\nkill\n", "--home " + Kept(i));  // again, as it starts
+        Result again = Drive("wait scene StartScene\nprint player\n", "--home " + Kept(i));
         ASSERT_EQ(again.status, 0) << again.errors;
-
-        std::size_t last = killed.empty() ? 0 : killed.size() - 1, next = std::min(last + 1, moments.size() - 1);
-        ASSERT_THAT(again.Lines()[0], testing::AnyOf(moments[last].expected, moments[next].expected))
-            << "killed after " << killed.size() << " of " << moments.size() << " looks";
-        game::SqliteDatabase database("", folder + "/home/zodividode.db");
+        ASSERT_EQ(again.Lines()[0], moments[std::size_t(i)].expected);
+        game::SqliteDatabase database("", Kept(i) + "/zodividode.db");
         ASSERT_EQ(database.ExecuteQuery("PRAGMA integrity_check")[0].Text("integrity_check"), "ok");
-        ASSERT_FALSE(fs::exists(folder + "/home/zodividode.db.damaged"));
+        ASSERT_FALSE(fs::exists(Kept(i) + "/zodividode.db.damaged"));
     }
 }
 

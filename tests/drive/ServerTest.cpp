@@ -62,12 +62,12 @@ struct ServerTest : tests::DrivenGame {
         EXPECT_EQ(played.status, 0) << played.errors;
         return played.Lines().empty() ? Json() : Worth(played.Lines().back());
     }
-    void Kill(const std::string& device, const std::string& script, double seconds, bool online)
+    /// Kills it somewhere on the way.
+    void Kill(const std::string& device, const std::string& script, bool online)
     {
-        std::ofstream(folder + "/killed") << script;
-        const std::string command = "timeout -s KILL " + std::to_string(seconds) + " " DRIVE " " +
-                                    Options(device, online) + " " + folder + "/killed >" + folder + "/out 2>&1";
-        [[maybe_unused]] int status = std::system(command.c_str());
+        std::size_t part = chance() % script.size();
+        Drive(script.substr(0, script.rfind('\n', part) + 1) + "wait 0." + std::to_string(chance() % 100) + "\nkill\n",
+              Options(device, online));
     }
     /// Coins, gifts and boosters come and go.
     static std::string ThreeLevelsAfter(int won)
@@ -96,9 +96,17 @@ struct ServerTest : tests::DrivenGame {
     pid_t pid;
     std::string address;
     std::int64_t now = 1767225600;
+    std::mt19937 chance{1};
 };
 
 const std::string Look = "wait scene NewMapScene\nwait 15\n";
+/// The same in short steps.
+const std::string Start = [] {
+    std::string steps;
+    for (int i = 0; i < 40; ++i)
+        steps += "wait 0.2\n";
+    return steps;
+}();
 
 TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
 {
@@ -114,8 +122,6 @@ TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
 
     // A longer run: KILLS=100 build/test/tests/test_drive --gtest_filter='ServerTest.*'
     int rounds = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 2;
-    std::mt19937 chance(std::random_device{}());
-    auto upTo = [&](double seconds) { return std::uniform_real_distribution(0.01, seconds)(chance); };
     for (int round = 0; round < rounds; ++round) {
         const std::string play = ThreeLevelsAfter(agreed["highestLevel"]);
         // Each device plays for itself and is killed; only the first one may tell the server.
@@ -123,7 +129,7 @@ TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
         std::vector<std::string> devices = {"phone", "tablet"};
         std::ranges::shuffle(devices, chance);
         for (const std::string& device : devices) {
-            Kill(device, play, upTo(1), device == devices[0] && chance() % 2);
+            Kill(device, play, device == devices[0] && chance() % 2);
             Json has = Play(device, "wait scene StartScene\n", false);
             for (auto& [name, amount] : has.items())
                 expected[name] = name == "highestLevel"
@@ -133,7 +139,7 @@ TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
         // And killed again while they tell each other.
         for (int i = 0; i < 4; ++i) {
             if (chance() % 2) Tell("fault", {{"kind", "lost"}, {"count", 1 + chance() % 3}});
-            Kill(chance() % 2 ? "phone" : "tablet", Look, upTo(0.6), true);
+            Kill(chance() % 2 ? "phone" : "tablet", Start, true);
         }
         Tell("fault", {{"kind", ""}});
         Play("phone", Look);

@@ -121,7 +121,7 @@ class Week:
     def visit(self):
         """First things go wrong, then everything that still waits is taken, and some stages are played."""
         self.due = {}  # what each prize may be worth: least and most coins, least and most boosters
-        self.danger = 0.3
+        self.danger = 0.5
         if self.chance.random() < 0.5:
             kind = self.chance.choice(('lost', 'down', 'error'))
             self.server.tell('fault', kind=kind, count=self.chance.randint(1, 4))
@@ -239,8 +239,8 @@ def main(drive, compile_levels, seed=1, days=7):
     with tempfile.TemporaryDirectory() as folder:
         week = Week(pathlib.Path(folder), drive, compile_levels, int(seed))
         week.begin()
-        for half_day in range(2 * int(days)):
-            week.now = START + (half_day + 1) * DAY / 2
+        for hours in range(18, 24 * int(days) + 1, 18):
+            week.now = START + hours * HOUR
             week.visit()
         print(dict(week.seen))
         missed = {'StarTournamentRewardsDialog', 'TeamTournamentRewardsDialog', 'CLRewardsDialog', 'TeamChestDialog',

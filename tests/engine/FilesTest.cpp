@@ -163,7 +163,6 @@ TEST_F(FilesTest, TextsFallBackToEnglishAndToTheTerm)
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("de.txt:2")));
     EXPECT_EQ(Texts::Get("Hello", {"7"}), "Hello\nyou = {x} \\ {7} ");
     EXPECT_EQ(Texts::Get("Unknown"), "Unknown");
-    EXPECT_FALSE(Texts::Has("Unknown"));
     Texts::SetLanguage("../texts/de");
     EXPECT_EQ(Texts::Language(), "en");
     EXPECT_EQ(Texts::Get("Level", {"7", "{0}"}), "Level 7 of {0}");

@@ -25,7 +25,6 @@ Routine EveryPhase()
 
 struct Phases : Component {
     void FirstFrame() override { Note(Input::GetTouch() ? "input|first" : "first"); }
-    void FixedUpdate() override { Note("fixed"); }
     void Update() override { Note("update"); }
     void LateUpdate() override { Note("late"); }
     void Destroyed() override { Note("destroyed"); }
@@ -44,7 +43,7 @@ TEST_F(FrameLoopTest, PhasesComeInTheirOrder)
     Input::Press({});
     phases.GetObject().Destroy();
     Frames();
-    EXPECT_EQ(TakeTrace(), "input|first|fixed|update|routine|tween|late|draw|end of frame|destroyed|job|load|");
+    EXPECT_EQ(TakeTrace(), "input|first|update|routine|tween|late|draw|end of frame|destroyed|job|load|");
 }
 
 TEST_F(FrameLoopTest, FiveClocks)

@@ -90,20 +90,6 @@ TEST_F(ObjectTest, LateHooksFollowTheirOrder)
     EXPECT_EQ(TakeTrace(), "a update|b update|c update|d update|b late|d late|a late|c late|");
 }
 
-TEST_F(ObjectTest, FixedUpdatesFollowGameTime)
-{
-    struct Counter : Component {
-        int steps = 0;
-        void FixedUpdate() override { ++steps; }
-    };
-    auto& counter = Make<Counter>();
-    Seconds(1);
-    EXPECT_NEAR(counter.steps, 50, 1);
-    int before = counter.steps;
-    Frames(1, 5);  // counts as a third of a second
-    EXPECT_NEAR(counter.steps - before, 17, 1);
-}
-
 TEST_F(ObjectTest, AnExceptionEndsOnlyItsHook)
 {
     auto& bad = Make<Hooks>("bad ");
@@ -168,7 +154,7 @@ TEST_F(ObjectTest, ABuilderThatThrowsLeavesNothing)
         throw std::runtime_error("no picture");
     });
     EXPECT_THROW(broken.Instantiate(), std::runtime_error);
-    EXPECT_EQ(Object::Find("broken"), nullptr);
+    EXPECT_EQ(Find("broken"), nullptr);
     EXPECT_EQ(TakeTrace(), "");
     EXPECT_THROW(Template("empty", [](Object&) {}).Instantiate<Hooks>(), std::logic_error);
 }
@@ -196,14 +182,14 @@ TEST_F(ObjectTest, DestroyTakesEffectAtTheEndOfTheFrame)
     Ref<Object> late = Object::Create("late");
     top.Destroy();
     EXPECT_TRUE(top.IsAlive() && top.IsActive());
-    EXPECT_EQ(Object::Find("top"), &top);
+    EXPECT_EQ(Find("top"), &top);
     stays->SetParent(nullptr);
     late->SetParent(&top);
     Frames();
     EXPECT_TRUE(stays);
     EXPECT_FALSE(goes);
     EXPECT_FALSE(late);
-    EXPECT_EQ(Object::Find("top"), nullptr);
+    EXPECT_EQ(Find("top"), nullptr);
 }
 
 TEST_F(ObjectTest, HooksMayDestroyAndMoveWhatIsGoing)
@@ -320,7 +306,7 @@ TEST_F(ObjectTest, FindsByNameAndPath)
     EXPECT_EQ(panel.FindChild("Buttons/Close"), &close);
     EXPECT_EQ(panel.FindChild("Close"), &close);
     EXPECT_EQ(panel.FindChild("Close/Buttons"), nullptr);
-    EXPECT_EQ(Object::Find("Close"), &close);
+    EXPECT_EQ(Find("Close"), &close);
     EXPECT_EQ(close.GetInParents<Hooks>(), nullptr);
     auto& hooks = panel.Add<Hooks>();
     EXPECT_EQ(close.GetInParents<Hooks>(), &hooks);
@@ -355,9 +341,9 @@ TEST_F(ObjectTest, ScenesAreLoadedBetweenFrames)
     EXPECT_EQ(TakeTrace(), "");
     Frames(2);
     auto running = std::make_shared<int>();
-    Object::Find("object")->Get<Hooks>()->StartRoutine(Forever(running));
+    Find("object")->Get<Hooks>()->StartRoutine(Forever(running));
     EXPECT_EQ(running.use_count(), 2);
-    Object::Find("kept")->Get<Hooks>()->StartRoutine(Load("two"));
+    Find("kept")->Get<Hooks>()->StartRoutine(Load("two"));
     TakeTrace();
     Frames();
     EXPECT_EQ(TakeTrace(),
@@ -371,8 +357,8 @@ TEST_F(ObjectTest, ScenesAreLoadedBetweenFrames)
     SceneManager::Load("unknown");
     Frames();
     EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("unknown")));
-    EXPECT_EQ(Object::Find("a"), nullptr);
-    EXPECT_NE(Object::Find("kept"), nullptr);
+    EXPECT_EQ(Find("a"), nullptr);
+    EXPECT_NE(Find("kept"), nullptr);
 }
 
 TEST_F(ObjectTest, EndActivityEndsAllThatAPieceDoes)

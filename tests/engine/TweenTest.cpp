@@ -22,12 +22,12 @@ struct TweenTest : tests::Engine {
 
 TEST_F(TweenTest, RunsFromTheNextTweenPhaseOn)
 {
-    Tween tween = MoveRight(6, 0.1f).OnStart(Says("start")).OnComplete(Says("complete")).OnKill(Says("kill"));
+    Tween tween = MoveRight(6, 0.1f).OnComplete(Says("complete")).OnKill(Says("kill"));
     object.SetPosition({1, 0});  // start values are read when it begins
     EXPECT_EQ(TakeTrace(), "");
     Frames();
     EXPECT_NEAR(X(), 1 + 5 / 6.f, 1e-4);
-    EXPECT_EQ(TakeTrace(), "start|");
+    EXPECT_EQ(TakeTrace(), "");
     Frames(2);
     EXPECT_NEAR(X(), 1 + 5 / 2.f, 1e-4);
     Frames(3);
@@ -74,15 +74,13 @@ TEST_F(TweenTest, KillWithAndWithoutCompleting)
 
 TEST_F(TweenTest, CallbacksMayEndTheirOwnTween)
 {
-    Tween tween = MoveRight(2, 1);
-    tween.OnUpdate([&tween] { tween.Kill(true); }).OnComplete(Says("complete")).OnKill(Says("kill"));
-    Frames(3);
-    EXPECT_EQ(X(), 2);
-    EXPECT_EQ(TakeTrace(), "complete|kill|");
-
-    Tween number = Tween::Number(0, 1, 1, [&number](float) { number.Kill(); });
-    Frames(3);
-    EXPECT_FALSE(number);
+    for (bool complete : {false, true}) {
+        Tween tween = Tween::Number(0, 1, 1, [&](float) { tween.Kill(complete); });
+        tween.OnComplete(Says("complete")).OnKill(Says("kill"));
+        Frames(3);
+        EXPECT_FALSE(tween);
+        EXPECT_EQ(TakeTrace(), complete ? "complete|kill|" : "kill|");
+    }
 
     Tween::After(0, [] { throw std::runtime_error("broken"); });
     Frames();
@@ -101,35 +99,16 @@ TEST_F(TweenTest, EndsSilentlyWithItsTarget)
     EXPECT_EQ(TakeTrace(), "");
 }
 
-TEST_F(TweenTest, FromRelativeAndKept)
+TEST_F(TweenTest, FromAndRelative)
 {
     object.SetPosition({5, 0});
-    Tween tween = MoveRight(1, 1).From();
+    MoveRight(1, 1).From();
     EXPECT_EQ(X(), 1);
     Seconds(1.1);
     EXPECT_EQ(X(), 5);
     MoveRight(2, 1).SetRelative();
     Seconds(1.1);
     EXPECT_EQ(X(), 7);
-
-    object.SetPosition({});
-    tween = MoveRight(2, 1).KeepWhenDone().SetDelay(0.5f);
-    Seconds(2);
-    EXPECT_TRUE(tween && tween.IsComplete() && !tween.IsPlaying());
-    tween.Goto(0.25f);
-    Frames(5);
-    EXPECT_NEAR(X(), 0.5, 1e-4);
-    EXPECT_NEAR(tween.Elapsed(), 0.25, 1e-4);
-    tween.Restart();
-    EXPECT_EQ(X(), 0);
-    Seconds(0.4);
-    EXPECT_EQ(X(), 0);
-    tween.Restart(false);
-    Seconds(0.5);
-    EXPECT_NEAR(X(), 1, 0.05);
-    tween.Complete();
-    EXPECT_EQ(X(), 2);
-    tween.Kill();
 }
 
 TEST_F(TweenTest, TimeScales)
@@ -147,10 +126,9 @@ TEST_F(TweenTest, AreFoundByTargetAndOwner)
 {
     Object& owner = Object::Create("owner");
     Tween first = MoveRight(2, 1), second = Tween::After(1, Says("never")).SetOwner(owner);
-    EXPECT_TRUE(Tween::IsTweening(object) && Tween::IsTweening(owner));
     Tween::KillAll(object);
     Tween::KillAll(owner);
-    EXPECT_FALSE(first || second || Tween::IsTweening(object) || Tween::IsTweening(owner));
+    EXPECT_FALSE(first || second);
 }
 
 TEST_F(TweenTest, PathsPassTheirPointsAndShakesEndAtRest)
@@ -162,11 +140,12 @@ TEST_F(TweenTest, PathsPassTheirPointsAndShakesEndAtRest)
     Seconds(1.6);
     EXPECT_LT((object.Position() - Vec3(4, 0)).Length(), 1e-4f);
     float furthest = 0;
-    Tween::Shake(object, 0.5f, {1, 1, 0}).OnUpdate([&] {
-        furthest = std::max(furthest, (object.Position() - Vec3(4, 0)).Length());
-    });
+    Tween::Shake(object, 0.5f, {1, 1, 0});
     Tween::PunchScale(object, One, 0.5f);
-    Seconds(0.6);
+    for (int frame = 0; frame < 36; ++frame) {
+        Frames();
+        furthest = std::max(furthest, (object.Position() - Vec3(4, 0)).Length());
+    }
     EXPECT_GT(furthest, 0.2f);
     EXPECT_LT((object.Position() - Vec3(4, 0)).Length(), 1e-4f);
     EXPECT_EQ(object.LocalScale(), One);
@@ -179,22 +158,22 @@ TEST_F(TweenTest, OneLongFrameFiresAllCallbacksInTimeOrder)
     Sequence()
         .Call(0.25f, Says("call 0.25"))
         .Call(0, Says("call 0"))
-        .Insert(0.1f, Tween::After(0.05f, Says("inner 0.15")).OnStart(Says("inner 0.1")))
+        .Insert(0.1f, Tween::After(0.05f, Says("inner 0.15")))
         .Call(0.05f, Says("call 0.05"));
     Tween::After(0.12f, Says("tween 0.12"));
     Frames(1, 0.3);
-    EXPECT_EQ(TakeTrace(), "call 0|call 0.05|inner 0.1|tween 0.12|inner 0.15|tween 0.2|call 0.25|");
+    EXPECT_EQ(TakeTrace(), "call 0|call 0.05|tween 0.12|inner 0.15|tween 0.2|call 0.25|");
 }
 
 TEST_F(TweenTest, ASequenceRunsStepsOneAfterTheOther)
 {
     Sequence line(object);
-    line.Append(MoveRight(2, 1))
+    line.Append(Tween::Scale(object, 2, 0.5f).OnComplete(Says("scaled")))
+        .Append(MoveRight(2, 1))
         .Join(Tween::MoveY(object, 4, 0.5f).SetEase(Ease::Linear))
         .Call(Says("first done"))
         .AppendInterval(0.5f)
         .Append(Tween::MoveX(object, 0, 1).SetEase(Ease::Linear))
-        .Prepend(Tween::Scale(object, 2, 0.5f).OnComplete(Says("scaled")))
         .OnComplete(Says("complete"));
     EXPECT_FLOAT_EQ(line.Duration(), 3);
     Seconds(1);
@@ -280,13 +259,11 @@ TEST_F(TweenTest, ASequenceSeeksWithoutItsCallbacks)
 {
     Sequence line;
     line.Append(MoveRight(2, 1)).Call(Says("never")).Append(MoveRight(4, 1)).Call(Says("end"));
-    line.Goto(1.5f, true);
+    line.Goto(1.5f);
     EXPECT_NEAR(X(), 3, 1e-4);
     line.Goto(0.5f);
     EXPECT_NEAR(X(), 1, 1e-4);
-    Frames(5);
-    EXPECT_NEAR(X(), 1, 1e-4);
-    line.Goto(1.5f, true);
+    line.Goto(1.5f);
     Seconds(0.6);
     EXPECT_EQ(X(), 4);
     EXPECT_EQ(TakeTrace(), "end|");

@@ -80,7 +80,7 @@ TEST_F(AnalyticsTest, InTheLeagueEventsAreAboutItsStage)
 
 TEST_F(AnalyticsTest, ARewardTellsWhatWasInItAndWhatThePlayerHasNow)
 {
-    LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(119, true);
+    LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(119, Sync::Soon);
     EventSender::SendStarChestEvent({{InventoryItemType::Coins, 100}, {InventoryItemType::Life, 3}});
     Json told = Reported().at(0).JsonData->AsJson();
     EXPECT_EQ(told["gifts"]["coin"], 100);

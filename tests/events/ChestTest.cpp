@@ -24,7 +24,7 @@ struct ChestTest : tests::MapScreen {
 
     ChestTest() { RegisterChests(); }
 
-    void SetStars(int stars) { inventory.SetItemAmount(Stars, stars, false, false); }
+    void SetStars(int stars) { inventory.SetItemAmount(Stars, stars, Sync::WithNext); }
     /// The kinds of things that may come at each place of a chest.
     template <class Draw>
     static std::vector<std::set<InventoryItemType>> Possible(Draw draw)

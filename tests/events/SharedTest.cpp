@@ -103,7 +103,7 @@ TEST_F(RewardTest, ClaimCountsAllOrNothing)
         LifeStatusHelper::Instance().UseLife();
     int before = inventory.CachedCoin();
     EXPECT_ANY_THROW(Claim(rewards, [&] {
-        inventory.AddItemAmount(InventoryItemType::Bomb, 1, false);
+        inventory.AddItemAmount(InventoryItemType::Bomb, 1, Sync::WithNext);
         throw std::runtime_error("can't be stored");
     }));
     EXPECT_EQ(inventory.CachedCoin(), before);

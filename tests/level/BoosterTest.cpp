@@ -18,7 +18,7 @@ struct BoosterTest : tests::Board {
     {
         tests::Player::Restart();
         for (auto item : {Hammer, Anvil, BoxingGlove, Dice})
-            InventoryHelper::Instance().SetItemAmount(item, 2, true, false);
+            InventoryHelper::Instance().SetItemAmount(item, 2, Sync::WithNext);
         CameraHelper::Bottom = {0, -8};
         CameraHelper::Left = {-4.75f, 0};
         CameraHelper::Right = {4.75f, 0};
@@ -68,7 +68,7 @@ TEST_P(ToolTest, TakesATurnButNoMove)
     EXPECT_EQ(Owned(tool.item), 1);
     EXPECT_THAT(heard.boosters, testing::ElementsAre(tool.name));
     EXPECT_EQ(Level().MovesLeft(), 90);
-    EXPECT_EQ(Level().TurnNo, 1);
+    EXPECT_EQ(Level().TurnNo(), 1);
     EXPECT_TRUE(TapListener::Instance()->IsRunning());
     EXPECT_FALSE(BoosterTapListener::Instance()->IsRunning());
 }

@@ -97,7 +97,7 @@ TEST_F(AccountDialogsTest, ATicketLeadsFromTheOldDeviceToTheNewOne)
     Seconds(1);
 
     refusals[LINK_DEVICE_LOGIN_MSG] = wire::RESULT_FAIL_GENERIC;
-    auto& entry = Show<LinkDeviceEnterPinDialog>(DialogLibrary::LinkDeviceEnterPinDialog);
+    auto& entry = Show<LinkDeviceEnterPinDialog>(&LinkDeviceEnterPinDialog::Prefab);
     entry.PinField->text = "wrong";
     entry.LinkWithEnteredDevice();
     ASSERT_TRUE(RunUntil([&] { return Open() == "LinkDeviceResultDialog"; }, 30));

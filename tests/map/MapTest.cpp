@@ -229,11 +229,11 @@ TEST_F(MapTest, ChatReportsAreLimited)
 TEST_F(MapTest, TheTopPanelShowsWhatThePlayerHas)
 {
     InventoryHelper::Instance().SetInitialValues();
-    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Coins, 120, false, false);
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Coins, 120, Sync::WithNext);
     InventoryHelper::Instance().DelayedCoins = 20;
     MapManager& map = Open();
-    auto& coins = *Object::Find("Coins")->Get<MapCoinsDisplay>();
-    auto& lives = *Object::Find("Lives")->Get<MapLivesDisplay>();
+    auto& coins = *Find("Coins")->Get<MapCoinsDisplay>();
+    auto& lives = *Find("Lives")->Get<MapLivesDisplay>();
     EXPECT_EQ(coins.CoinText->text, "100");
     EXPECT_EQ(lives.LivesCount->text, "5");
     EXPECT_EQ(lives.LivesTimer->text, Texts::Get("Full"));
@@ -363,14 +363,14 @@ TEST_F(MapTest, ATutorialLeadsToTheIconAndWhatItOpens)
     auto& icon = Object::Create("icon").Add<EventIcon>();
     auto run = map.StartRoutine(Introduce(icon));
     Seconds(1);
-    auto& overlay = *Object::Find("MapTutorial")->Get<MapTutorial>();
+    auto& overlay = *Find("MapTutorial")->Get<MapTutorial>();
     EXPECT_TRUE(overlay.UpArrow->IsActive());
     icon.Click();
     EXPECT_EQ(icon.opened, 1);
     EXPECT_TRUE(run.IsRunning());
     Seconds(1);
     EXPECT_FALSE(run.IsRunning());
-    EXPECT_FALSE(Object::Find("MapTutorial"));
+    EXPECT_FALSE(Find("MapTutorial"));
 }
 
 }  // namespace

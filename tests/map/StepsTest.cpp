@@ -80,7 +80,7 @@ TEST_F(StepsTest, StarsFlyIntoTheirChestAndTheFirstOnesAreExplained)
     EXPECT_EQ(Chest::landed, 102);
     Seconds(5);
     EXPECT_TRUE(flow.AnimationFlowInProgress());
-    Object::Find("MapTutorial")->Get<MapTutorial>()->OnClick();
+    Find("MapTutorial")->Get<MapTutorial>()->OnClick();
     EXPECT_TRUE(RunUntil([&] { return !flow.AnimationFlowInProgress(); }, 3));
     Chest::coming = 1;
     Win(3);
@@ -133,7 +133,7 @@ struct RewardsTest : tests::MapScreen {
     void GiveCoins(int amount, int count)
     {
         CoinsOnTheWay coins(amount);
-        inventory.AddItemAmount(InventoryItemType::Coins, amount, false);
+        inventory.AddItemAmount(InventoryItemType::Coins, amount, Sync::WithNext);
         MapUIAnimationController::Instance().StartCoinCollectAnimation(coins, count, {});
     }
 };
@@ -159,7 +159,7 @@ TEST_F(RewardsTest, TheWheelPaysBeforeItTurnsAndTurnsOnceAtATime)
     WinUpTo(11);
     MapManager& map = Open();
     (void)map;
-    inventory.SetItemAmount(InventoryItemType::Coins, 99, false, false);
+    inventory.SetItemAmount(InventoryItemType::Coins, 99, Sync::WithNext);
     auto& wheel = *DialogManager::Instance().ShowDialog<WheelPanel>(WheelPanel::Prefab);
     Seconds(1);
     auto owned = [&] {
@@ -179,7 +179,7 @@ TEST_F(RewardsTest, TheWheelPaysBeforeItTurnsAndTurnsOnceAtATime)
     ASSERT_TRUE(RunUntil([&] { return !wheel.IsRolling(); }, 10));
     EXPECT_EQ(owned(), after);
 
-    inventory.SetItemAmount(InventoryItemType::Coins, 49, false, false);
+    inventory.SetItemAmount(InventoryItemType::Coins, 49, Sync::WithNext);
     before = owned();
     wheel.OnClickSpin();
     EXPECT_EQ(owned(), before);

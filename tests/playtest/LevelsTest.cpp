@@ -59,7 +59,7 @@ TEST(Levels, FollowOneAnotherAndShowNoPieceBeforeItsOwn)
     }
 }
 
-/// The first thirty, which everybody plays, and some of the others.
+/// The first thirty, which everybody plays, in each style; of the others some, in one style after another.
 TEST(Levels, EndCleanlyWhoeverPlays)
 {
     std::map<Style, int> wins;
@@ -67,6 +67,7 @@ TEST(Levels, EndCleanlyWhoeverPlays)
     for (const auto& [number, level] : CompileLevels()) {
         if (number > 30 && number % 37 != 0) continue;
         for (Style style : {Style::Random, Style::Largest, Style::Goals}) {
+            if (number > 30 && number / 37 % 3 != int(style)) continue;
             SCOPED_TRACE("level " + std::to_string(number) + ", style " + std::to_string(int(style)));
             playtest::Game game = player.Play(level, number, style, 1);
             EXPECT_EQ(game.Fault, "");

@@ -174,7 +174,7 @@ TEST_F(HouseAdvertsTest, AVideoStandsStillInTheBackgroundAndPaysAtItsEnd)
     EXPECT_EQ(paid, 1) << "before it is closed: a game that is killed now has stored it";
     Tap(Cross);
     EXPECT_FALSE(Interlude::IsOn());
-    EXPECT_EQ(Object::Find("Advert"), nullptr);
+    EXPECT_EQ(Find("Advert"), nullptr);
     EXPECT_EQ(paid, 1);
     EXPECT_EQ(AdvertCounters::RewardedAdsClickCount, 2);
     Seconds(61);
@@ -185,11 +185,11 @@ TEST_F(HouseAdvertsTest, ASmallOneStandsBesideTheGame)
 {
     ads.ShowMREC();
     ads.ShowMREC();
-    EXPECT_NE(Object::Find("SmallAdvert"), nullptr);
+    EXPECT_NE(Find("SmallAdvert"), nullptr);
     EXPECT_FALSE(Interlude::IsOn());
     ads.HideMREC();
     Frames();
-    EXPECT_EQ(Object::Find("SmallAdvert"), nullptr);
+    EXPECT_EQ(Find("SmallAdvert"), nullptr);
 }
 
 TEST_F(HouseAdvertsTest, TheBackKeyClosesAnInterstitialOnceItMay)

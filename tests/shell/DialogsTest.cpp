@@ -135,7 +135,7 @@ TEST_F(DialogsTest, OneClosedBeforeItsTurnIsNeverPlayedIn)
     Seconds(1);
     EXPECT_EQ(Open(), "First");
     EXPECT_EQ(SlowDialog::playedIn, 1);
-    EXPECT_FALSE(Object::Find("Second"));
+    EXPECT_FALSE(Find("Second"));
 }
 
 TEST_F(DialogsTest, WhatOneHasBegunGoesOnWhileAnotherHidesIt)
@@ -173,7 +173,7 @@ TEST_F(DialogsTest, TheScreenAnswersAfterTwentyDialogsInAnyOrder)
         })) << seed;
         Seconds(0.5);
         EXPECT_FALSE(IsBackdropUp()) << seed;
-        EXPECT_FALSE(Object::Find("QuitDialog")) << seed;
+        EXPECT_FALSE(Find("QuitDialog")) << seed;
         clicks = 0;
         Tap();
         EXPECT_EQ(clicks, 1) << seed;

@@ -39,7 +39,7 @@ TEST_F(SceneSwitchTest, ANewPlayerStartsInTheFirstLevelAndOthersOnTheMap)
     EXPECT_EQ(SceneManager::Current(), "GamePlayScene");
     EXPECT_EQ(MorvexSceneManager::CurrentScene(), Scenes::GamePlay);
     EXPECT_EQ(GameLinks::LevelStartType, "Automatic");
-    EXPECT_FALSE(Object::Find("InitialScene"));
+    EXPECT_FALSE(Find("InitialScene"));
 
     LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
     Services::Restart();

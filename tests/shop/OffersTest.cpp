@@ -82,7 +82,7 @@ protected:
 
 TEST_F(OffersTest, WhoCannotPayBuysCoinsAndHasWhatHeWanted)
 {
-    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, Sync::WithNext);
     Play(Hopeless);
     LoseLevel();
     Press("Buy");
@@ -110,7 +110,7 @@ TEST_F(OffersTest, WhoCannotPayBuysCoinsAndHasWhatHeWanted)
 TEST_F(OffersTest, WhoBuysABundleForABoosterKeepsItsCoins)
 {
     Play(Hopeless);
-    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, Sync::WithNext);
     auto* offer = DialogManager::Instance().ShowDialog<BuyResourcesDialog>(BuyResourcesDialog::Prefab);
     std::optional<InventoryItemType> bought;
     offer->SetResourceItem(InventoryItemType::Hammer, [&](InventoryItemType item) { bought = item; });
@@ -127,7 +127,7 @@ TEST_F(OffersTest, WhoBuysABundleForABoosterKeepsItsCoins)
 TEST_F(OffersTest, TheWheelWaitsForTheShopAndTurns)
 {
     Play(Hopeless);
-    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 0, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 0, Sync::WithNext);
     auto* wheel = DialogManager::Instance().ShowDialog<WheelPanel>(WheelPanel::Prefab);
     Seconds(1);
     Press("Spin");

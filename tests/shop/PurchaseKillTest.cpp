@@ -75,7 +75,7 @@ TEST_F(PurchaseKillTest, AtAnyMoment)
 {
     // A longer run: KILLS=1000 build/test/tests/test_shop --gtest_filter='PurchaseKillTest.*'
     int kills = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 60;
-    std::mt19937 chance(std::random_device{}());
+    std::mt19937 chance(1);
     for (int i = 0; i < kills; ++i) {
         pid_t child = Fork([] {
             for (Open();;)

@@ -150,7 +150,7 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
     Ref<Attempt> retried;  // until its board is gone
     double waitingSince = Clock::Time();
     for (Level* level = LevelBuilder::ActiveLevel(); !level->IsOver(); level = LevelBuilder::ActiveLevel()) {
-        if (LeavesWhenWon && level->LevelWon) break;
+        if (LeavesWhenWon && level->IsWon()) break;
         if (breaksOff && !retried && Random::Range(0, RestlessFrames) == 0) {
             if (Random::Range(0, 2) == 0) {
                 OpenScene();
@@ -159,7 +159,7 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
             retried = level->Attempt;
             LevelBuilder::Instance().RetryLevel();
             waitingSince = Clock::Time();
-        } else if (retried || level->LevelWon || level->MovesLeft() <= 0 || !IsPlayersTurn()) {
+        } else if (retried || level->IsWon() || level->MovesLeft() <= 0 || !IsPlayersTurn()) {
             Frame();
         } else if (Cell* cell = Choose(*level->CurrentGrid, style)) {
             level->CurrentGrid->UserPerfomedTouchOnCell(cell);
@@ -174,8 +174,8 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
         }
     }
     Level& level = *LevelBuilder::ActiveLevel();
-    result.Won = level.LevelWon;
-    result.MovesLeft = level.LevelWon ? level.MovesLeftBeforeWin : level.MovesLeft();
+    result.Won = level.IsWon();
+    result.MovesLeft = level.IsWon() ? level.MovesLeftBeforeWin() : level.MovesLeft();
     result.Score = ScoreManager::Score();
     for (const Goal& goal : level.Goals)
         result.GoalsLeft[goal.Type] = goal.Count;

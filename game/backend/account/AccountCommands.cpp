@@ -56,7 +56,7 @@ SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnect
     bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
     bool changed = FbConnectAndLinkServices::SwitchUser(user, answer.newfbuser() == 2);
     if (isNew) {
-        InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, true);
+        InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
         InventoryHelper::Instance().DelayedCoins += FacebookConnectReward;
     }
     ConsentHelper& consent = ConsentHelper::Instance();

@@ -60,7 +60,7 @@ Routine Recovery::WaitAndReloadMap()
     co_await Until{IsPlayerThere};
     co_await NextFrame{};
     LifeStatusHelper& lives = LifeStatusHelper::Instance();
-    if (MorvexSceneManager::CurrentScene() == Scenes::GamePlay && lives.IsLifeAtStake()) lives.IncreaseLife(true);
+    if (MorvexSceneManager::CurrentScene() == Scenes::GamePlay && lives.IsLifeAtStake()) lives.IncreaseLife(Sync::Soon);
     MorvexSceneManager::Load(Scenes::Map, "Refreshing");
 }
 

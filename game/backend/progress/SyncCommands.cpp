@@ -54,7 +54,7 @@ bool SyncInventoryCommand::Succeeded(const wire::SyncInventoryResponseMessage& a
     CheckServerTime(answer.servertime());
     if (IsStale()) return false;
     bool bought = sent.HasUnlimitedLifeChanged();
-    if (!bought) LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(answer.unlimitedlife(), false);
+    if (!bought) LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(answer.unlimitedlife(), Sync::Known);
     MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
     if (!bought && sent.IsSame()) InventoryHelper::Instance().MarkInventoriesAsSynced();
     return true;

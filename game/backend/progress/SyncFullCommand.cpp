@@ -87,7 +87,7 @@ FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
     InventoryHelper::Instance().SyncInventoryFromBackend(forPlayer, asSent);
     MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
     LifeStatusHelper::Instance().ReInit();
-    LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), true);
+    LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), Sync::Soon);
     if (answer.has_chests() && (!sent || IChests::Get().GetCurrentZiboChestLevel() == sentChest))
         IChests::Get().SyncChestsFromBackend(answer.chests().zibochest());
     if (!asSent) {

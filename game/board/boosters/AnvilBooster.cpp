@@ -1,6 +1,6 @@
 #include "game/board/boosters/AnvilBooster.h"
 
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 

@@ -89,7 +89,7 @@ void BoosterManager::ItemClicked(InventoryItemType item, BoosterState state)
         return;
     if (auto told = std::exchange(OnItemClicked, nullptr)) told();
     Level* level = LevelBuilder::ActiveLevel();
-    if (!level || level->MovesLeft() <= 0 || level->LevelWon || level->IsGoalsCompleted() ||
+    if (!level || level->MovesLeft() <= 0 || level->IsWon() || level->IsGoalsCompleted() ||
         CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
         return;
     if (InventoryHelper::Instance().GetItemAmount(item) <= 0) {
@@ -115,7 +115,7 @@ void BoosterManager::SwitchToGamePlay()
     currentState = State::InGamePlay;
     PlayGoesOn();
     SwitchListeners(false);
-    if (Level* level = LevelBuilder::ActiveLevel(); level && !level->LevelWon) HintManager::Instance().EnableHints();
+    if (Level* level = LevelBuilder::ActiveLevel(); level && !level->IsWon()) HintManager::Instance().EnableHints();
     PutDown();
     Buttons.Disarm();
     CheckLockStates();
@@ -205,7 +205,7 @@ void BoosterManager::OfferPurchase(InventoryItemType item)
 
 bool BoosterManager::Spend(InventoryItemType item)
 {
-    if (!InventoryHelper::Instance().SpendItemIfPossible(item, 1, false)) {
+    if (!InventoryHelper::Instance().SpendItemIfPossible(item, 1, Sync::WithNext)) {
         SwitchToGamePlay();
         return false;
     }
@@ -269,7 +269,7 @@ Routine BoosterManager::UseAnvil(Ref<Cell> cell)
         float last = grid.At(cell->X, 0)->GetFrozenPosition().y;
         fall.Append(Tween::MoveY(object, bottom, (last - bottom) * 0.1f).SetEase(Ease::Linear));
         fall.SetEase(Ease::InCubic);
-        fall.Goto(0.5f, true);
+        fall.Goto(0.5f);
         co_await fall;
         anvil->PlayHit();
         co_await anvil->GetWaiter();

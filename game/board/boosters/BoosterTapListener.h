@@ -8,8 +8,6 @@ class BoosterTapListener : public AbstractTapListener {
 public:
     static BoosterTapListener* Instance() { return instance.Get(); }
 
-    void TouchStarted(Vec2) override {}
-    void TouchMoved(Vec2) override {}
     void TouchEnded(Vec2 pixels) override;
     void Created() override { instance = this; }
 

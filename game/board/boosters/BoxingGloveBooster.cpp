@@ -1,7 +1,7 @@
 #include "game/board/boosters/BoxingGloveBooster.h"
 
 #include "engine/drawing/SpriteRenderer.h"
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 

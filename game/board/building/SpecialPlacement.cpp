@@ -83,7 +83,8 @@ Sequence DropIn(SpecialItem& special, Cell& cell, bool isTutorial)
 void Pay(ItemType item)
 {
     auto payment = std::ranges::find(Payments, item, &Payment::Item);
-    if (payment == std::end(Payments) || !InventoryHelper::Instance().SpendItemIfPossible(payment->Paid, 1, false))
+    if (payment == std::end(Payments) ||
+        !InventoryHelper::Instance().SpendItemIfPossible(payment->Paid, 1, Sync::WithNext))
         return;
     LogManager::Debug(LogTags::LevelBuilder, "Paid prelevel item:{0} ", NameOf(item));
     LevelListeners.Tell(&ILevelListener::BoosterUsed, std::string(NameOf(item)));

@@ -53,8 +53,8 @@ void ItemGroup::CountWeights()
 bool ItemGroup::CanFall(const Level& level)
 {
     if (entries.empty()) return false;
-    if (currentTurn != level.TurnNo) {
-        currentTurn = level.TurnNo;
+    if (currentTurn != level.TurnNo()) {
+        currentTurn = level.TurnNo();
         generatedThisTurn = 0;
     }
     for (const GroupCondition& condition : conditions)

@@ -265,15 +265,6 @@ Item* Cell::CreateRefillItem()
     return nullptr;
 }
 
-void Cell::ShowHighlight()
-{
-    if (!Exists || !CurrentItem()) return;
-    MatchGroup group = CurrentGrid->GetMatch(this);
-    if (!group.CanMatchExplode) return;
-    for (Cell* cell : group.AllCells)
-        if (Item* item = cell->CurrentItem(); item && item->CanShowCurrentlyUnderTap()) item->ShowCurrentlyUnderTap();
-}
-
 std::string Cell::ToString() const
 {
     return Format("[Cell: X={0}, Y={1}]", X, Y);

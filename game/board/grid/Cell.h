@@ -90,8 +90,6 @@ public:
     /// The next item that drops into this entry, or null when its groups refuse.
     Item* CreateRefillItem();
 
-    /// Shows what a tap here would take.
-    void ShowHighlight();
     std::string ToString() const;
 
     Ref<SpriteRenderer> BubbleSpriteRenderer;

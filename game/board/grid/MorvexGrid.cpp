@@ -98,12 +98,6 @@ void MorvexGrid::PopulateAllMatchesIntoList(std::vector<MatchGroup>& list) const
     matchFinder->PopulateAllMatches(list);
 }
 
-void MorvexGrid::DisableHighlights()
-{
-    for (Cell* cell : existing)
-        if (Item* item = cell->CurrentItem(); item && item->CanShowCurrentlyUnderTap()) item->HideCurrentlyUnderTap();
-}
-
 void MorvexGrid::UserPerfomedTouchOnCell(Cell* cell)
 {
     if (!cell) return;
@@ -182,7 +176,7 @@ bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
     Item* subItem = item->ExtractSubItem();
     if (subItem) subItem->GetObject().SetParent(item->GetObject().Parent());
     CanCastShadowComponent::HideShadowIfPossible(*cell);
-    ++CurrentLevel->TotalExplodedItemCount;
+    CurrentLevel->CountExplodedItem();
 
     if (IsCube(item->GetItemType()) || item->IsSpecialItem())
         cell->RemoveBubble();

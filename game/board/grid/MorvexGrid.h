@@ -42,7 +42,6 @@ public:
     bool ExplodeCell(Cell* cell, MatchGroup* group = nullptr, bool forceSameFrame = false);
     /// Puts the item that an exploded one released into its cell.
     static void CreateSubItem(Item* subItem, Cell& cell);
-    void DisableHighlights();
     /// For developers: hits a cell as the hammer does.
     void AdminClickTool(Item* item, Cell* cell);
 

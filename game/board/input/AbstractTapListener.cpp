@@ -30,16 +30,10 @@ void AbstractTapListener::Update()
     currentGrid = level->CurrentGrid.get();
     if (touch->phase == Touch::Phase::Began) {
         WaitFirstUntap = false;  // that was an earlier touch
-        TouchStarted(touch->position);
         return;
     }
     if (std::exchange(WaitFirstUntap, false)) return;
-    if (touch->phase == Touch::Phase::Cancelled)
-        TouchCancelled();
-    else if (touch->phase == Touch::Phase::Ended)
-        TouchEnded(touch->position);
-    else
-        TouchMoved(touch->position);
+    if (touch->phase == Touch::Phase::Ended) TouchEnded(touch->position);
 }
 
 Cell* AbstractTapListener::GetTouchedCell(Vec2 pixels) const

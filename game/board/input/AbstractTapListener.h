@@ -17,11 +17,7 @@ public:
     bool WaitFirstUntap = false;
     void RegisterTutorial(TapGuide* tutorial);
 
-    virtual void TouchStarted(Vec2 pixels) = 0;
-    virtual void TouchMoved(Vec2 pixels) = 0;
     virtual void TouchEnded(Vec2 pixels) = 0;
-    /// The system took the touch away: the player did not tap.
-    virtual void TouchCancelled() {}
 
     void Update() override;
 

@@ -3,20 +3,16 @@
 
 namespace game {
 
-/// Taps in normal play: shows the group under the finger and plays it when the finger lifts.
+/// Taps in normal play: the group under the finger is played when it lifts.
 class TapListener : public AbstractTapListener {
 public:
     static TapListener* Instance() { return instance.Get(); }
 
-    void TouchStarted(Vec2 pixels) override;
-    void TouchMoved(Vec2 pixels) override;
     void TouchEnded(Vec2 pixels) override;
-    void TouchCancelled() override;
     void Created() override { instance = this; }
 
 private:
     static inline Ref<TapListener> instance;
-    Ref<Cell> latestCell;
 };
 
 }  // namespace game

@@ -62,15 +62,15 @@ Routine Level::ShowGoals()
 
 void Level::IncreaseMoveCount()
 {
-    if (StartTime == 0) StartTime = Clock::RealTime();
-    ++MovesUserPerformed;
-    ++TurnNo;
+    if (startTime == 0) startTime = Clock::RealTime();
+    ++movesMade;
+    ++turnNo;
     MovesChanged(MovesLeft());
-    if (!userPlayedLevel && MovesUserPerformed >= MovesThatCountAsTry) {
+    if (!userPlayedLevel && movesMade >= MovesThatCountAsTry) {
         userPlayedLevel = true;
         LevelTries::IncreaseLevelTryCount();
     }
-    if (MovesUserPerformed == MaximumMovesAllowed) BlockMoves();
+    if (movesMade == MaximumMovesAllowed) BlockMoves();
 }
 
 void Level::BlockMoves()
@@ -81,8 +81,8 @@ void Level::BlockMoves()
 
 void Level::AddScore(int points)
 {
-    Score += points;
-    ScoreChanged(Score);
+    score += points;
+    ScoreChanged(score);
 }
 
 GroupId Level::GetIntervalCompletedGroups(const std::vector<GroupId>& groups)
@@ -90,8 +90,7 @@ GroupId Level::GetIntervalCompletedGroups(const std::vector<GroupId>& groups)
     if (HasIntervalGroups)
         for (GroupId id : groups) {
             auto group = CurrentItemGroups.find(id);
-            if (group != CurrentItemGroups.end() && group->second->IsIntervalCompleted(TotalExplodedItemCount))
-                return id;
+            if (group != CurrentItemGroups.end() && group->second->IsIntervalCompleted(explodedItems)) return id;
         }
     return GroupId::None;
 }
@@ -112,7 +111,7 @@ void Level::StopGenerationForItemType(ItemType type)
 
 void Level::StopRefillIfNeeded(ItemType type)
 {
-    if (Cancelled || IsCube(type)) return;
+    if (cancelled || IsCube(type)) return;
     for (const Goal& goal : Goals)
         if (goal.Type == type && goal.Count - ItemCounts[int(type)] - ToGoalToItemCounts[int(type)] <= 0)
             StopGenerationForItemType(type);
@@ -151,7 +150,7 @@ Goal* Level::GetGoalFromItemType(ItemType type)
 
 bool Level::CanBeCollected(ItemType type) const
 {
-    return !Cancelled && std::any_of(Goals.begin(), Goals.end(),
+    return !cancelled && std::any_of(Goals.begin(), Goals.end(),
                                      [type](const Goal& goal) { return goal.Type == type && goal.Count > 0; });
 }
 
@@ -205,14 +204,14 @@ bool Level::MayGrow(const Goal& goal) const
 void Level::DecreaseGoal(ItemType type, bool flightLanded)
 {
     if (flightLanded) --flights[int(type)];
-    if (Cancelled) return;
+    if (cancelled) return;
     for (Goal& goal : Goals)
         if (goal.Type == type) goal.Decrease(1);
     StopRefillIfNeeded(type);
     TellGoal(type, GoalChanged);
     TellGoal(type, GoalHit);
     bool complete = std::all_of(Goals.begin(), Goals.end(), [](const Goal& goal) { return goal.Count == 0; });
-    if (complete && !LevelWon) Win();
+    if (complete && !won) Win();
 }
 
 void Level::PreCheckDecreaseGoal(ItemType type)
@@ -275,9 +274,9 @@ MatchType Level::GetRandomMatchType(int& index) const
 
 void Level::Win()
 {
-    LevelWon = true;
+    won = true;
     JellyItemManager.Disable();
-    MovesLeftBeforeWin = MovesLeft();
+    movesLeftBeforeWin = MovesLeft();
     BlockMoves();
     settlement.Decide(*this);
     HintManager& hints = HintManager::Instance();
@@ -294,10 +293,10 @@ Routine Level::WaitForFallingItems()
     co_await Seconds{0.5};
     co_await Until{[] { return CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() == 0; }};
     if (IsSomethingToFire()) {
-        CanBeSkipped = true;
+        canBeSkipped = true;
         co_await LevelBuilder::Instance().Screen().ShowWinLogo();
-        CurrentWinAnimation = Attempt->GetObject().Add<WinAnimation>();
-        co_await CurrentWinAnimation->StartMovesLeft(this);
+        winAnimation = Attempt->GetObject().Add<WinAnimation>();
+        co_await winAnimation->StartMovesLeft(this);
     }
     EndWin();
     ShowWinDialog();
@@ -319,14 +318,14 @@ void Level::EndFinale()
 {
     if (ended) return;
     finale.Stop();
-    int paid = CurrentWinAnimation ? CurrentWinAnimation->SkipAnimations() : 0;
-    AddScore(std::max(0, MovesLeftBeforeWin - paid) * SkipRocketScore);
+    int paid = winAnimation ? winAnimation->SkipAnimations() : 0;
+    AddScore(std::max(0, movesLeftBeforeWin - paid) * SkipRocketScore);
     EndWin();
 }
 
 void Level::SkipWinAnimations()
 {
-    if (!CanBeSkipped || ended) return;
+    if (!canBeSkipped || ended) return;
     EndFinale();
     ShowWinDialog();
 }
@@ -346,13 +345,13 @@ void Level::LostLevel()
 Routine Level::ShowEgo()
 {
     co_await Seconds{1};
-    ++EgoDialogIndex;
-    if (!LevelBuilder::Instance().Screen().OfferMoves(EgoDialogIndex)) LostLevelWithoutExtraMoves();
+    ++offersShown;
+    if (!LevelBuilder::Instance().Screen().OfferMoves(offersShown)) LostLevelWithoutExtraMoves();
 }
 
 void Level::LostLevelWithoutExtraMoves(LossReason reason)
 {
-    Loss = reason;
+    loss = reason;
     LevelBuilder::LastLevel.Lost();
     SpecialPlacement::PreLevelItems.clear();
     FocusListener::ResetGamePlayCrash();
@@ -365,11 +364,11 @@ void Level::LostLevelWithoutExtraMoves(LossReason reason)
 
 void Level::Quit()
 {
-    if (LevelWon) {
+    if (won) {
         EndFinale();
         LevelBuilder::Instance().Screen().Leave();
     } else {
-        Cancelled = true;
+        cancelled = true;
         LostLevelWithoutExtraMoves(LossReason::GivenUp);
     }
 }

@@ -63,14 +63,16 @@ public:
     void Start();
 
     // Moves and turns.
-    int MovesUserPerformed = 0;
-    int MovesLeft() const { return MaximumMovesAllowed - MovesUserPerformed; }
-    int TurnNo = 0;        ///< taps and boosters
-    double StartTime = 0;  ///< real time of the first move
+    int MovesMade() const { return movesMade; }
+    int MovesLeft() const { return MaximumMovesAllowed - movesMade; }
+    /// Taps and boosters.
+    int TurnNo() const { return turnNo; }
+    /// Real time of the first move; 0 before it.
+    double StartTime() const { return startTime; }
     void IncreaseMoveCount();
-    void IncreaseTurnNo() { ++TurnNo; }
+    void IncreaseTurnNo() { ++turnNo; }
 
-    int Score = 0;
+    int Score() const { return score; }
     void AddScore(int points);
 
     // What a screen shows. The game is the same whoever listens.
@@ -85,7 +87,7 @@ public:
     std::array<int, ItemTypeCount> ToGoalToItemCounts{};  ///< flying to their goal
     void IncreaseItemCountOnGrid(ItemType type) { ++ItemCounts[int(type)]; }
     void DecreaseItemCountOnGrid(ItemType type) { --ItemCounts[int(type)]; }
-    int TotalExplodedItemCount = 0;
+    void CountExplodedItem() { ++explodedItems; }
 
     // Refill.
     GroupId GetIntervalCompletedGroups(const std::vector<GroupId>& groups);
@@ -133,19 +135,19 @@ public:
     MatchType GetRandomMatchType(int& index) const;
 
     // The end of the level.
-    bool LevelWon = false;  ///< decided and stored; the finale is still to come
     enum class LossReason { None, OutOfMoves, NoPairLeft, GivenUp };
-    LossReason Loss = LossReason::None;
-    int MovesLeftBeforeWin = 0;
-    bool Cancelled = false;  ///< given up
-    bool CanBeSkipped = false;
-    Ref<WinAnimation> CurrentWinAnimation;
-    int EgoDialogIndex = 0;  ///< offers of extra moves shown
+    /// Decided and stored; the finale may still be to come.
+    bool IsWon() const { return won; }
+    LossReason Loss() const { return loss; }
+    bool IsCancelled() const { return cancelled; }
+    int MovesLeftBeforeWin() const { return movesLeftBeforeWin; }
+    /// How many times extra moves were offered.
+    int OffersShown() const { return offersShown; }
     static inline int ExtraMoveCountABValue = 5;
     static constexpr int SkipRocketScore = 2300;
     /// Won with the finale, or lost without another offer.
     bool IsOver() const { return ended || IsLost(); }
-    bool IsLost() const { return Loss != LossReason::None; }
+    bool IsLost() const { return loss != LossReason::None; }
     const LevelResult& Result() const { return settlement.Result(); }
     bool HasWonBefore() const { return Result().FormerScore > 0; }
     /// The win waits for items that are still finishing.
@@ -173,7 +175,11 @@ private:
 
     std::array<int, ItemTypeCount> flights{};
     std::vector<MatchType> potionColors;
-    bool userPlayedLevel = false;
+    int movesMade = 0, turnNo = 0, score = 0, explodedItems = 0, offersShown = 0, movesLeftBeforeWin = 0;
+    double startTime = 0;
+    bool userPlayedLevel = false, won = false, cancelled = false, canBeSkipped = false;
+    LossReason loss = LossReason::None;
+    Ref<WinAnimation> winAnimation;
     WinSettlement settlement;
     Run finale;          // from the last goal to the last point
     bool ended = false;  // with it

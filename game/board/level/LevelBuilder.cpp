@@ -82,7 +82,7 @@ void LevelBuilder::LeaveForMap(const std::string& reason)
 bool LevelBuilder::Begin()
 {
     if (Guarded("start of a level", [this] { setup->SceneReloadedSetups(); })) return true;
-    if (DidUseLife) Guarded("giving back a life", [] { LifeStatusHelper::Instance().IncreaseLife(false); });
+    if (DidUseLife) Guarded("giving back a life", [] { LifeStatusHelper::Instance().IncreaseLife(Sync::WithNext); });
     LeaveForMap("LevelCannotStart");
     return false;
 }

@@ -17,12 +17,12 @@ LevelEndRecord LevelEndRecord::Of(const Level& level, int result)
     record.LevelName = level.Name;
     record.GameId = level.GameId;
     record.LevelMax = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
-    record.EgosShown = level.EgoDialogIndex;
+    record.EgosShown = level.OffersShown();
     record.Result = result;
-    record.Score = level.Score;
+    record.Score = level.Score();
     record.MovesGiven = level.MovesGiven;
-    record.MovesMade = level.LevelWon ? level.MaximumMovesAllowed - level.MovesLeftBeforeWin : level.MovesUserPerformed;
-    record.Duration = level.StartTime > 0 ? int(Clock::RealTime() - level.StartTime) : 0;
+    record.MovesMade = level.IsWon() ? level.MaximumMovesAllowed - level.MovesLeftBeforeWin() : level.MovesMade();
+    record.Duration = level.StartTime() > 0 ? int(Clock::RealTime() - level.StartTime()) : 0;
     if (FPSMeter* meter = LevelBuilder::Instance().FrameMeter.Get()) {
         record.MinimumFps = meter->MinimumFps();
         record.MaximumFps = meter->MaximumFps();

@@ -7,7 +7,7 @@ namespace game {
 void ScoreManager::RaiseScore(int score, Vec3, MatchType)
 {
     Level* level = LevelBuilder::ActiveLevel();
-    if (level && score != 0 && !level->Cancelled) level->AddScore(score);
+    if (level && score != 0 && !level->IsCancelled()) level->AddScore(score);
 }
 
 void ScoreManager::RaiseSudden(int score)
@@ -18,7 +18,7 @@ void ScoreManager::RaiseSudden(int score)
 int ScoreManager::Score()
 {
     Level* level = LevelBuilder::ActiveLevel();
-    return level ? level->Score : -1;
+    return level ? level->Score() : -1;
 }
 
 }  // namespace game

@@ -10,7 +10,7 @@ namespace game {
 void JellyManager::Add(Item& jelly)
 {
     items.push_back(jelly);
-    if (level.TurnNo > 0) level.IncreaseGoal(ItemType::Jelly);
+    if (level.TurnNo() > 0) level.IncreaseGoal(ItemType::Jelly);
 }
 
 void JellyManager::Remove(Item& jelly)
@@ -20,12 +20,12 @@ void JellyManager::Remove(Item& jelly)
 
 void JellyManager::InformJellyExplode()
 {
-    if (!AreThereSpecialItemsInAction()) jellyExplodedInTurn = level.TurnNo;
+    if (!AreThereSpecialItemsInAction()) jellyExplodedInTurn = level.TurnNo();
 }
 
 void JellyManager::Spread()
 {
-    if (!disabled && !AreThereSpecialItemsInAction() && jellyExplodedInTurn != level.TurnNo) SpreadWithoutControl();
+    if (!disabled && !AreThereSpecialItemsInAction() && jellyExplodedInTurn != level.TurnNo()) SpreadWithoutControl();
 }
 
 void JellyManager::SpecialItemEnded(bool jellyExploded)
@@ -36,7 +36,7 @@ void JellyManager::SpecialItemEnded(bool jellyExploded)
     specialItemsInAction = 0;
     if (!std::exchange(jellyExplodedInSpecialItemChain, false) && !disabled) {
         SpreadWithoutControl();
-        jellyExplodedInTurn = level.TurnNo;  // once a turn is enough
+        jellyExplodedInTurn = level.TurnNo();  // once a turn is enough
     }
 }
 

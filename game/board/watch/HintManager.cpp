@@ -15,7 +15,7 @@ namespace game {
 void HintManager::EnableHints()
 {
     Level* level = LevelBuilder::ActiveLevel();
-    isWatching = level && !level->LevelWon;
+    isWatching = level && !level->IsWon();
 }
 
 void HintManager::DisableComboHints()
@@ -50,7 +50,7 @@ void HintManager::Update()
         canFire |= start && start->IsSpecialItem() && !group.ClickedCell->HasCellItem();
         combos += ShowHints(group);
     }
-    if (level->LevelWon || level->Cancelled || !FallManager::IsAtRest() ||
+    if (level->IsWon() || level->IsCancelled() || !FallManager::IsAtRest() ||
         CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
         return;
     if (groups == combos)

@@ -64,7 +64,7 @@ Json TellLevel()
             {"score", score},
             {"stars", stars},
             {"goals", std::move(goals)},
-            {"state", level->LevelWon   ? "won"
+            {"state", level->IsWon()    ? "won"
                       : level->IsLost() ? "lost"
                                         : "playing"}};
 }

@@ -5,8 +5,8 @@ namespace game {
 /// What is stored while it lives counts as a whole or not at all, even when the game is killed in the middle of it:
 ///
 ///     Transaction purchase;
-///     if (!inventory.SpendItemIfPossible(InventoryItemType::Coins, price, true)) return false;
-///     inventory.AddItemAmount(item, count, true);
+///     if (!inventory.SpendItemIfPossible(InventoryItemType::Coins, price, Sync::Soon)) return false;
+///     inventory.AddItemAmount(item, count, Sync::Soon);
 ///     purchase.Commit();
 ///
 /// Without `Commit` everything is taken back. One inside another can be taken back alone, and goes with the outer one.

@@ -89,7 +89,7 @@ void FocusListener::RestoreGamePlayCrash()
     if (Preferences::GetInt(PlayerPrefsKeys::GAME_PLAY_CRASH) != 1) return lives.SettleLife();
     LogManager::Debug(LogTags::FocusListener, "One life and crown will be restored because of game play crash.");
     // The game may have died just before the level took its life, or just after it gave it back.
-    if (lives.IsLifeAtStake()) lives.IncreaseLife(true);
+    if (lives.IsLifeAtStake()) lives.IncreaseLife(Sync::Soon);
     if (restoreCrownStage) restoreCrownStage();
     StoreCrashFlag(false);
     CrashReporter::ReportEvent("GamePlayCrash");

@@ -45,7 +45,7 @@ void VersionUpgrade::MigrateLives()
     if (!oldCount.IsStored()) return;
     const int lives = oldCount;
     for (int i = 0; i < std::min(lives, LifeStatusHelper::MaximumLifes); ++i)
-        LifeStatusHelper::Instance().IncreaseLife(true);
+        LifeStatusHelper::Instance().IncreaseLife(Sync::Soon);
     oldCount.Clear();
     LogManager::Debug(LogTags::VersionUpgrade, "Lives Migrated > Lives Count{0}", lives);
 }

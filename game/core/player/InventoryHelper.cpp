@@ -39,35 +39,34 @@ int InventoryHelper::GetItemAmount(InventoryItemType type)
     return amount->second;
 }
 
-void InventoryHelper::Store(InventoryItemEntity& item, int amount, bool syncNow)
+void InventoryHelper::Store(InventoryItemEntity& item, int amount, Sync sync)
 {
     item.Amount = amount;
+    if (sync != Sync::Known) item.Synced = 0;
     Dao().CreateOrUpdate(item);
-    if (syncNow) InventoryChanged();
+    if (sync != Sync::WithNext) InventoryChanged();
 }
 
-void InventoryHelper::SetItemAmount(InventoryItemType type, int amount, bool notSynced, bool syncNow)
+void InventoryHelper::SetItemAmount(InventoryItemType type, int amount, Sync sync)
 {
     if (amount < 0) LogManager::Error(LogTags::InventoryHelper, "A negative value can not be set for type:{0}", type);
     InventoryItemEntity item = Dao().GetInventoryItemEntity(type);
-    if (notSynced) item.Synced = 0;
-    Store(item, amount, syncNow);
+    Store(item, amount, sync);
     LogManager::Debug(LogTags::InventoryHelper, "Forced balance is {0} for {1}", amount, type);
 }
 
-int InventoryHelper::AddItemAmount(InventoryItemType type, int amount, bool syncNow)
+int InventoryHelper::AddItemAmount(InventoryItemType type, int amount, Sync sync)
 {
     InventoryItemEntity item = Dao().GetInventoryItemEntity(type);
     if (amount < 0)
         LogManager::Error(LogTags::InventoryHelper, "A negative value can not be added to balance for type {0}", type);
     if (amount <= 0) return item.Amount;
-    item.Synced = 0;
-    Store(item, SaturatedAdd(item.Amount, amount), syncNow);
+    Store(item, SaturatedAdd(item.Amount, amount), sync);
     LogManager::Debug(LogTags::InventoryHelper, "{0} added and new balance is {1} for {2}", amount, item.Amount, type);
     return item.Amount;
 }
 
-bool InventoryHelper::SpendItemIfPossible(InventoryItemType type, int amount, bool syncNow)
+bool InventoryHelper::SpendItemIfPossible(InventoryItemType type, int amount, Sync sync)
 {
     InventoryItemEntity item = Dao().GetInventoryItemEntity(type);
     if (amount < 0 || item.Amount < amount) {
@@ -75,8 +74,7 @@ bool InventoryHelper::SpendItemIfPossible(InventoryItemType type, int amount, bo
                           amount, type);
         return false;
     }
-    item.Synced = 0;
-    Store(item, item.Amount - amount, syncNow);
+    Store(item, item.Amount - amount, sync);
     if (type == InventoryItemType::Coins) PlayerLink::coinsSpent(amount);
     LogManager::Debug(LogTags::InventoryHelper, "{0} decreased and new balance is {1} for type {2}", amount,
                       item.Amount, type);
@@ -103,18 +101,17 @@ bool InventoryHelper::IsUserTypeExists(int bits)
     return (~GetItemAmount(InventoryItemType::UserType) & bits & 255) == 0;
 }
 
-void InventoryHelper::SetUserType(int bits, bool notSynced)
+void InventoryHelper::SetUserType(int bits, Sync sync)
 {
-    SetItemAmount(InventoryItemType::UserType, (GetItemAmount(InventoryItemType::UserType) | bits) & 255, notSynced,
-                  true);
+    SetItemAmount(InventoryItemType::UserType, (GetItemAmount(InventoryItemType::UserType) | bits) & 255, sync);
 }
 
 void InventoryHelper::SetInitialValues()
 {
     if (!Dao().HasInventoryItemCount(InventoryItemType::Coins))
-        SetItemAmount(InventoryItemType::Coins, DefaultUserCoins, true, true);
+        SetItemAmount(InventoryItemType::Coins, DefaultUserCoins, Sync::Soon);
     if (!Dao().HasInventoryItemCount(InventoryItemType::Life))
-        SetItemAmount(InventoryItemType::Life, DefaultUserLife, true, true);
+        SetItemAmount(InventoryItemType::Life, DefaultUserLife, Sync::Soon);
 }
 
 void InventoryHelper::RemovePiggyBankCoins()
@@ -178,7 +175,7 @@ void InventoryHelper::SyncInventoryFromBackend(BackendInventory& inventory, bool
         {InventoryItemType::UnlimitedLife, inventory.unlimitedLife},
     };
     for (auto [type, amount] : amounts)
-        SetItemAmount(type, amount, true, false);
+        SetItemAmount(type, amount, Sync::WithNext);
     DelayedCoins = 0;
 
     inventory.life = std::clamp(inventory.life, 0, LifeStatusHelper::MaximumLifes);

@@ -22,7 +22,7 @@ struct BackendInventory {
 };
 
 /// What the player owns. Purchases and other exchanges run inside a `Transaction`, so that a killed game
-/// never loses half of one. With `syncNow` the backend hears of a change within some seconds.
+/// never loses half of one.
 class InventoryHelper : public Service<InventoryHelper> {
 public:
     static constexpr float MaxDeltaInventorySyncTime = 5;
@@ -40,11 +40,11 @@ public:
 
     int CachedCoin() { return GetItemAmount(InventoryItemType::Coins); }
     int GetItemAmount(InventoryItemType type);
-    void SetItemAmount(InventoryItemType type, int amount, bool notSynced, bool syncNow);
+    void SetItemAmount(InventoryItemType type, int amount, Sync sync);
     /// Gives the new amount. Less than nothing is refused.
-    int AddItemAmount(InventoryItemType type, int amount, bool syncNow);
+    int AddItemAmount(InventoryItemType type, int amount, Sync sync);
     /// False, and nothing spent, when there is not enough.
-    bool SpendItemIfPossible(InventoryItemType type, int amount, bool syncNow);
+    bool SpendItemIfPossible(InventoryItemType type, int amount, Sync sync);
 
     bool IsSynced(InventoryItemType type) const;
     bool AreThereUnsyncedItems() const;
@@ -52,7 +52,7 @@ public:
 
     /// Whether all of these `UserType` flags are set.
     bool IsUserTypeExists(int bits);
-    void SetUserType(int bits, bool notSynced);
+    void SetUserType(int bits, Sync sync);
     /// Coins and lives of a new player.
     void SetInitialValues();
     void RemovePiggyBankCoins();
@@ -66,7 +66,7 @@ public:
 private:
     Routine SyncLater();
     void Send(bool forced);
-    void Store(struct InventoryItemEntity& item, int amount, bool syncNow);
+    void Store(struct InventoryItemEntity& item, int amount, Sync sync);
 
     Remembered<std::map<InventoryItemType, int>> amounts;
     Run waiting;

@@ -40,4 +40,11 @@ enum UserType : std::uint8_t {
     USER_TYPE_ALL_TRUE = 127,
 };
 
+/// How the backend hears of an amount.
+enum class Sync {
+    Soon,      ///< within some seconds
+    WithNext,  ///< together with what is told next
+    Known      ///< it has told it itself
+};
+
 }  // namespace game

@@ -63,7 +63,7 @@ LifeData LifeStatusHelper::CurrentLifeData()
         start.SubstractTime(rest);
         earnedLives = SaturatedAdd(earnedLives, earned);
         SaveLastLifeSpentDate(start, true);
-        SaveLifeCount(lives, true);
+        SaveLifeCount(lives, Sync::Soon);
         transaction.Commit();
         return {CurrentFillDuration - rest, lives};
     }
@@ -98,16 +98,16 @@ bool LifeStatusHelper::UseLife()
     }
     Transaction transaction;
     if (lives == MaximumLifes) SaveLastLifeSpentDate(MorvexDateTime::Now(), true);
-    SaveLifeCount(lives - 1, true);
+    SaveLifeCount(lives - 1, Sync::Soon);
     lifeAtStake = true;
     transaction.Commit();
     return true;
 }
 
-void LifeStatusHelper::IncreaseLife(bool syncNow)
+void LifeStatusHelper::IncreaseLife(Sync sync)
 {
     Transaction transaction;
-    SaveLifeCount(std::min(MaximumLifes, GetNumberOfLives() + 1), syncNow);
+    SaveLifeCount(std::min(MaximumLifes, GetNumberOfLives() + 1), sync);
     SettleLife();
     transaction.Commit();
 }
@@ -117,7 +117,7 @@ void LifeStatusHelper::Refill()
     LogManager::Debug(LogTags::LifeStatusHelper, "Refilling life!");
     Transaction transaction;
     MorvexDateTime::ResetTime();
-    SaveLifeCount(MaximumLifes, true);
+    SaveLifeCount(MaximumLifes, Sync::Soon);
     SaveLastLifeSpentDate(MorvexDateTime::Now(), true);
     transaction.Commit();
 }
@@ -130,10 +130,10 @@ void LifeStatusHelper::SaveLastLifeSpentDate(const DoubleDate& date, bool check,
     if (check) MorvexDateTime::RecordTime(inventoryLifeTime);
 }
 
-void LifeStatusHelper::SaveLifeCount(int count, bool syncNow)
+void LifeStatusHelper::SaveLifeCount(int count, Sync sync)
 {
     count = std::max(count, 0);
-    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, true, syncNow);
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, sync);
     LogManager::Debug(LogTags::LifeStatusHelper, "Updating last count  as {0}", count);
 }
 
@@ -164,12 +164,12 @@ void LifeStatusHelper::AddUnlimitedLife(int hours)
         MarkTime();
         granted = 2;
     }
-    InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, SaturatedAdd(seconds, granted), true,
-                                              true);
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, SaturatedAdd(seconds, granted),
+                                              Sync::Soon);
     transaction.Commit();
 }
 
-void LifeStatusHelper::UpdateUnlimitedLifeFromBackend(int seconds, bool notSynced)
+void LifeStatusHelper::UpdateUnlimitedLifeFromBackend(int seconds, Sync sync)
 {
     Transaction transaction;
     seconds = std::max(seconds, 0);
@@ -182,7 +182,7 @@ void LifeStatusHelper::UpdateUnlimitedLifeFromBackend(int seconds, bool notSynce
         unlimitedUntil = end;
         MarkTime();
     }
-    InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, seconds, notSynced, true);
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::UnlimitedLife, seconds, sync);
     transaction.Commit();
 }
 
@@ -204,7 +204,7 @@ void LifeStatusHelper::UpdateLifeAndTimeFromBackend(int lives, const std::option
             LogManager::Error(LogTags::LifeStatusHelper, "Can not parse time from server: {0}", *lifeTime);
         }
     }
-    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, false, true);
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, Sync::Known);
     CurrentLifeData();
     SaveLastLifeSpentDate(lastLifeSpent, true, lifeTime);
     transaction.Commit();
@@ -254,7 +254,7 @@ void LifeStatusHelper::ResetLifeAfterHack()
 {
     Transaction transaction;
     LogManager::Debug(LogTags::LifeStatusHelper, "Setting life count as 0.");
-    SaveLifeCount(0, true);
+    SaveLifeCount(0, Sync::Soon);
     SaveLastLifeSpentDate(MorvexDateTime::Now(), false);
     ResetUnlimitedLife();
     transaction.Commit();

@@ -5,6 +5,7 @@
 
 #include "game/core/Service.h"
 #include "game/core/clock/DoubleDate.h"
+#include "game/core/player/InventoryItemType.h"
 #include "game/core/stores/Stored.h"
 
 namespace game {
@@ -38,7 +39,7 @@ public:
     /// False when there is none. Free during unlimited lives.
     bool UseLife();
     /// One more, up to the maximum. Settles the life at stake.
-    void IncreaseLife(bool syncNow);
+    void IncreaseLife(Sync sync);
     /// Whether the last `UseLife` has taken a life that may still come back.
     bool IsLifeAtStake() const { return lifeAtStake; }
     void SettleLife() { lifeAtStake = false; }
@@ -47,7 +48,7 @@ public:
     /// Seconds of unlimited lives that are left.
     int GetUnlimitedLifeTime();
     void AddUnlimitedLife(int hours);
-    void UpdateUnlimitedLifeFromBackend(int seconds, bool notSynced);
+    void UpdateUnlimitedLifeFromBackend(int seconds, Sync sync);
     void ResetUnlimitedLife();
 
     /// `lifeTime` is absent when the backend knows of no refill.
@@ -64,7 +65,7 @@ public:
     void ResetLifeAfterHack();
 
 private:
-    void SaveLifeCount(int count, bool syncNow);
+    void SaveLifeCount(int count, Sync sync);
     void SaveLastLifeSpentDate(const DoubleDate& date, bool check,
                                const std::optional<std::string>& inventoryLifeTime = {});
 

@@ -87,8 +87,8 @@ std::optional<OpenedChest> ChestHelper::OpenStarChest()
 {
     if (!UserHasStarChest()) return {};
     return Open(ChestKind::Star, GetStarChestRewards(), [this] {
-        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Stars, StarCount() % StarChestCollectCount, true,
-                                                  true);
+        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Stars, StarCount() % StarChestCollectCount,
+                                                  Sync::Soon);
         MapTutorials::Complete(MapTutorials::KeyStarChestOpenTutorial);
     });
 }

@@ -3,6 +3,7 @@
 #include "engine/input/Collider.h"
 #include "engine/tween/Tween.h"
 #include "game/events/chests/ChestModel.h"
+#include "game/shell/effects/Emitter.h"
 
 namespace game {
 
@@ -11,21 +12,20 @@ namespace {
 constexpr float ChestSize = 0.43f, Floor = -0.5f, LabelHeight = -0.78f;
 constexpr Vec2 Label{2, 0.56f};
 
-ParticleSystem& AddSparks(Object& parent, const char* name, int count, float speed)
+ParticleSystem& AddSparks(Object& parent, int count, float speed)
 {
-    auto& sparks = Object::Create(name, &parent).Add<ParticleSystem>();
-    sparks.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    sparks.colors = {Color::Rgb(0xFFE27A), White};
-    sparks.playsOnCreation = false;
-    sparks.bursts = {{0, count}};
-    sparks.radius = 0.6f;
-    sparks.lifetime = {0.4f, 0.9f};
-    sparks.speed = {speed / 3, speed};
-    sparks.drag = 2;
-    sparks.size = {0.15f, 0.4f};
-    sparks.sizeOverLife = {1, 0.2f};
-    sparks.SetOrder(Layer::Map, 100);
-    return sparks;
+    return AddEmitter(parent,
+                      {.Pictures = {"effects/star", "effects/sparkle"},
+                       .Count = count,
+                       .Lifetime = {0.4f, 0.9f},
+                       .Speed = {speed / 3, speed},
+                       .Size = {0.15f, 0.4f},
+                       .Rotation = 0,
+                       .Radius = 0.6f,
+                       .Drag = 2,
+                       .Colors = {Color::Rgb(0xFFE27A), White},
+                       .SizeOverLife = {1, 0.2f}},
+                      Layer::Map, 100);
 }
 
 }  // namespace
@@ -60,8 +60,8 @@ MapChestDisplay& MapChestDisplay::AddTo(Object& icon, ChestKind kind, std::funct
     open.At(0, 0.04f).Text("Open", "number", {1.5f, 0.5f});
     display.OpenContent = open.GetObject();
     display.OpenContent->SetActive(false);
-    display.OpenParticle = AddSparks(icon, "OpenParticle", 40, 7);
-    display.HitParticle = AddSparks(icon, "HitParticle", 12, 3.5f);
+    display.OpenParticle = AddSparks(icon, 40, 7);
+    display.HitParticle = AddSparks(icon, 12, 3.5f);
     return display;
 }
 

@@ -98,10 +98,6 @@ void RegisterChests()
     MapSteps::Set(MapStep::StarChestInitialOpen, starChest);
     MapSteps::Set(MapStep::ZiboChest, levelChest);
     MapListeners::All.Add(unused);
-    DialogLibrary::ZiboChestDialog = &ZiboChestDialog::Prefab;
-    DialogLibrary::StarChestDialog = &StarChestDialog::Prefab;
-    DialogLibrary::ChestInfoDialog = &ChestInfoDialog::ZiboChestPrefab;
-    DialogLibrary::StarChestInfoDialog = &ChestInfoDialog::StarChestPrefab;
 }
 
 }  // namespace game

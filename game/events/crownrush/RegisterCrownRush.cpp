@@ -65,7 +65,6 @@ void RegisterCrownRush()
     };
     MapIcons::Add({.Icon = &CrownRushDisplay::Prefab, .Side = MapSide::Left, .Order = 0});
     MapSteps::Set(MapStep::CrownRush, step);
-    DialogLibrary::CrownRushInfoDialog = &CrownRushInfoDialog::Prefab;
 }
 
 }  // namespace game

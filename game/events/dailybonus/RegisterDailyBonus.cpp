@@ -52,7 +52,6 @@ void RegisterDailyBonus()
         [](EventTimes& times) { times.dailyBonusAvailable = DailyBonusHelper::Instance().IsDailyBonusAvailable(); });
     MapIcons::Add({.Icon = &DailyBonusDisplay::Prefab, .Side = MapSide::Right, .Order = 50});
     MapSteps::Set(MapStep::DailyBonusTutorial, tutorial);
-    DialogLibrary::DailyBonusDialog = &DailyBonusDialog::Prefab;
 }
 
 }  // namespace game

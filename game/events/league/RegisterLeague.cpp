@@ -203,9 +203,6 @@ void RegisterLeague()
     MapIcons::Add({.Icon = &CLRankDisplay::Prefab, .Side = MapSide::Right, .IsBesideLevelButton = true});
     MapSteps::Set(MapStep::ChampionsLeague, step);
     DialogLibrary::CLPrelevelDialog = &CLPrelevelDialog::Prefab;
-    DialogLibrary::CLEnterenceDialog = &CLEnterenceDialog::Prefab;
-    DialogLibrary::CLLeaderboardDialog = &CLLeaderboardDialog::Prefab;
-    DialogLibrary::CLRewardsDialog = &CLRewardsDialog::Prefab;
 }
 
 }  // namespace game

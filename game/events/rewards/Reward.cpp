@@ -28,7 +28,7 @@ CoinsOnTheWay Claim(const Rewards& rewards, const std::function<void()>& markTak
         if (reward.Type == InventoryItemType::Life)
             LifeStatusHelper::Instance().Refill();
         else
-            InventoryHelper::Instance().AddItemAmount(reward.Type, reward.Amount, true);
+            InventoryHelper::Instance().AddItemAmount(reward.Type, reward.Amount, Sync::Soon);
     claim.Commit();
     return onTheWay;
 }

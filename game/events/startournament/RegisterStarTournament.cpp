@@ -99,11 +99,6 @@ void RegisterStarTournament()
     });
     MapIcons::Add({.Icon = &StarTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 10});
     MapSteps::Set(MapStep::StarTournament, step);
-    DialogLibrary::StarTournamentInfoDialog = &StarTournamentInfoDialog::Prefab;
-    DialogLibrary::StarTournamentRewardsDialog = DialogLibrary::StarTournamentResultDialog =
-        &StarTournamentRewardsDialog::Prefab;
-    DialogLibrary::StarTournamentAnnouncementDialog = &StarTournamentAnnouncementDialog::Prefab;
-    DialogLibrary::StarTournamentCreateUserDialog = &NicknameDialog::Prefab;
 }
 
 }  // namespace game

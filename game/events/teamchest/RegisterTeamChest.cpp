@@ -131,9 +131,6 @@ void RegisterTeamChest()
     });
     MapIcons::Add({.Icon = &TeamChestDisplay::Prefab, .Side = MapSide::Left, .Order = 20});
     MapSteps::Set(MapStep::TeamChest, step);
-    DialogLibrary::TeamChestInfoDialog = &TeamChestInfoDialog::Prefab;
-    DialogLibrary::TeamChestDialog = &TeamChestDialog::Prefab;
-    DialogLibrary::TeamChestJoinTeamDialog = &TeamChestJoinTeamDialog::Prefab;
 }
 
 }  // namespace game

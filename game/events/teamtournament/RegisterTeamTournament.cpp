@@ -115,9 +115,6 @@ void RegisterTeamTournament()
     });
     MapIcons::Add({.Icon = &TeamTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 30});
     MapSteps::Set(MapStep::TeamTournament, step);
-    DialogLibrary::TeamTournamentInfoDialog = &TeamTournamentInfoDialog::Prefab;
-    DialogLibrary::TeamTournamentRewardDialog = &TeamTournamentRewardsDialog::Prefab;
-    DialogLibrary::TeamTournamentAnnouncementDialog = &TeamTournamentAnnouncementDialog::Prefab;
 }
 
 }  // namespace game

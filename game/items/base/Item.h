@@ -19,8 +19,11 @@ class FallListener;
 class SpecialItem;
 
 /// Every piece that can stand on the board. The board asks it what may be done with it, delivers hits through
-/// `TryExplode`, and ends it through `StartExplode`, `StartCollect` or `StartCollectToItem`. A kind overrides only what
-/// differs from its kind's traits and the defaults here.
+/// `TryExplode`, and ends it through `StartExplode`, `StartCollect` or `StartCollectToItem`.
+///
+/// Most of the answers come from the traits of its `ItemKind`. A class of its own is for what changes during play, and
+/// usually overrides no more than `Setup` and `OnItemCreated` (how it begins), `TryExplode` (what a hit does),
+/// `PlayOnExplodeStartedAnimation` and `ChangeSorting` (what is seen). The rest is there for single kinds.
 class Item : public Component {
 public:
     // Its place. This and `Cell::CurrentItem` always agree, whichever is set.
@@ -40,7 +43,7 @@ public:
     virtual void OnBeforeRemove();
     /// The end of every road: back to the pool, or destroyed.
     virtual void RemoveSelf();
-    virtual void OnBeforeNewLevel() { CurrentLevel = nullptr; }
+    void OnBeforeNewLevel() { CurrentLevel = nullptr; }
 
     Level* CurrentLevel = nullptr;  // cleared before the level goes
     bool IsActive = true;           ///< no cell item lies over it
@@ -60,19 +63,21 @@ public:
     virtual MatchType GetMatchType() const { return MatchType::None; }
     virtual bool IsSpecialItem() const { return false; }
 
+    // What may be done with cubes alone.
+    bool CanBeMatchable() const { return Kind->Traits.IsCube; }
+    bool CanShuffle() const { return Kind->Traits.IsCube; }
+    bool CanBePaint() const { return Kind->Traits.IsCube; }
+    bool CanBeCapturedByJelly() const { return Kind->Traits.IsCube; }
+    bool CanBeReplacedByPreLevelBooster() const { return Kind->Traits.IsCube; }
+
     // What may be done with it.
     virtual bool CanFall() const { return Kind->Traits.Falls; }
     virtual bool CanBeTapped() const { return Kind->Traits.Tappable; }
-    virtual bool CanBeMatchable() const { return false; }
-    virtual bool CanShuffle() const { return false; }
-    virtual bool CanBePaint() const { return false; }
     virtual bool CanBeInsideBubble() const { return Kind->Traits.FitsInBubble; }
     virtual bool CanBeEffectedByDiscoBall() const { return Kind->Traits.HurtByDiscoBalls; }
-    virtual bool CanBeCapturedByJelly() const { return false; }
-    virtual bool CanBeReplacedByPreLevelBooster() const { return false; }
     virtual bool CanBeCollectedWithAnimation() const { return Kind->Traits.FliesToGoal; }
-    virtual bool CanBeCollectedToBlasters() const { return false; }
     virtual bool CanBeExplodedBySpecialItem() const { return Kind->Traits.HurtBySpecials; }
+    virtual bool CanBeExplodedByBlaster() const { return Kind->Traits.HurtByBlasters; }
     virtual bool CanBeExplodedByBooster() const { return Kind->Traits.HurtByBoosters; }
     virtual bool BoosterAnvilCanBeUsed() const { return true; }
     virtual bool BoosterBoxingGloveCanBeUsed() const { return true; }
@@ -81,8 +86,6 @@ public:
     virtual bool CanExplodeDueToExplodeInNeigbour(MatchType color) const;
     /// The colour of the groups that hurt it, for kinds that only their own colour hurts.
     virtual MatchType GetWeakColor() const { return MatchType::None; }
-
-    virtual bool CanBeExplodedByBlaster() const { return Kind->Traits.HurtByBlasters; }
 
     // Hits.
     /// Takes at most one hit a frame unless forced. Items with layers absorb it here and answer false.
@@ -137,11 +140,8 @@ public:
     virtual void SendToBack() {}
     virtual void UpdateView() {}
     virtual void PlayWrongMove();
-    virtual bool CanShowCurrentlyUnderTap() const { return false; }
-    virtual void ShowCurrentlyUnderTap() {}
-    virtual void HideCurrentlyUnderTap() {}
     virtual bool CanCastShadow() const { return Kind->Traits.CastsShadow; }
-    virtual bool CanShadowDrop() const { return Kind->Traits.TakesShadow; }
+    bool CanShadowDrop() const { return Kind->Traits.TakesShadow; }
     CanCastShadowComponent* GetShadowCaster() const;
     void DoShuffleAnimation(Cell& target, Cell& old);
     /// Ends the wobble of a wrong move and a running fall.

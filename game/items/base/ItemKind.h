@@ -20,6 +20,7 @@ enum class Matches { None, AnyColor, OwnColor };
 struct ItemTraits {
     int Score = 10;
     Matches HurtByMatches = Matches::None;
+    bool IsCube = false;  ///< forms groups, and is shuffled, painted and replaced
     bool Falls = true;
     bool Tappable = true;  ///< else a tap only makes it wobble
     bool HurtBySpecials = true, HurtByBoosters = true, HurtByHammer = true, HurtByBlasters = true;

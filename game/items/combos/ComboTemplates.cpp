@@ -7,7 +7,7 @@
 #include "game/items/combos/RocketAndBombItem.h"
 #include "game/items/specials/DiscoBallParts.h"
 #include "game/items/specials/DiscoRayRotate.h"
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
 
 namespace game {

@@ -25,7 +25,9 @@ const Template CubeTemplate("Cube", [](Object& object) {
 }  // namespace
 
 /// All six colours.
-const ItemKind kinds::Cube{.Type = ItemType::SolidColor1, .Resources = {.Prefab = &CubeTemplate, .Pooled = CubesAhead}};
+const ItemKind kinds::Cube{.Type = ItemType::SolidColor1,
+                           .Traits = {.IsCube = true, .TakesShadow = true, .FliesToGoal = true},
+                           .Resources = {.Prefab = &CubeTemplate, .Pooled = CubesAhead}};
 
 const ItemKind kinds::Bubble{.Type = ItemType::Bubble,
                              .GoalPicture = "goals/bubble",

@@ -20,14 +20,6 @@ public:
 
     ItemType GetItemType() const override { return itemType; }
     MatchType GetMatchType() const override { return matchType; }
-    bool CanBeMatchable() const override { return true; }
-    bool CanShuffle() const override { return true; }
-    bool CanBePaint() const override { return true; }
-    bool CanBeCapturedByJelly() const override { return true; }
-    bool CanBeReplacedByPreLevelBooster() const override { return true; }
-    bool CanBeCollectedToBlasters() const override { return true; }
-    bool CanBeCollectedWithAnimation() const override { return true; }
-    bool CanShadowDrop() const override { return true; }
     void OnBeforeRemove() override;
     void AfterPoolInit() override;
     void OnItemCreated(Level& level) override;

@@ -84,7 +84,7 @@ void UfoItem::Hover()
     Object& picture = CurrentSpriteRenderer->GetObject();
     picture.SetLocalPosition({0, -HoverHeight});
     Tween hovering = Tween::LocalMoveY(picture, HoverHeight, HoverSeconds).SetEase(Ease::InOutSine);
-    hovering.SetLoops(-1, Loop::BackAndForth).Goto(Random::Range(0.f, 2 * HoverSeconds), true);
+    hovering.SetLoops(-1, Loop::BackAndForth).Goto(Random::Range(0.f, 2 * HoverSeconds));
 }
 
 void UfoItem::OnItemCreated(Level& level)
@@ -92,7 +92,7 @@ void UfoItem::OnItemCreated(Level& level)
     RescueItem::OnItemCreated(level);
     UfoController::Instance().RegisterUfoItem(*this);
     level.TouchAwareItem.push_back(*this);
-    turn = level.TurnNo;
+    turn = level.TurnNo();
     GetObject().Get<SwapAnimation>()->OnComplete = [self = LifeRef<UfoItem>(this)] {
         if (self) self->isSwapping = false;
     };
@@ -108,7 +108,7 @@ void UfoItem::ChangeSorting(Sorting sorting)
 void UfoItem::TouchOccured()
 {
     touchedInFrame = Clock::Frame();
-    if (std::exchange(turn, CurrentLevel->TurnNo) != CurrentLevel->TurnNo) climbIsDue = true;
+    if (std::exchange(turn, CurrentLevel->TurnNo()) != CurrentLevel->TurnNo()) climbIsDue = true;
 }
 
 bool UfoItem::TrySwap()

@@ -3,7 +3,7 @@
 #include "game/items/base/ItemParts.h"
 #include "game/items/specials/DiscoBallItem.h"
 #include "game/items/specials/DiscoRayRotate.h"
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/tween/Tween.h"
 #include "game/items/base/SpecialItem.h"
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 #include "game/shell/cameras/CameraHelper.h"
 
 namespace game {

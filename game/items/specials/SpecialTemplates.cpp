@@ -5,7 +5,7 @@
 #include "game/items/specials/DiscoBallItem.h"
 #include "game/items/specials/DiscoBallParts.h"
 #include "game/items/specials/HorizontalRocketItem.h"
-#include "game/playscreen/effects/Emitter.h"
+#include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 

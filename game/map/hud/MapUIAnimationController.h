@@ -15,7 +15,7 @@ namespace game {
 /// gives the reward stores it first.
 ///
 ///     CoinsOnTheWay coins(20);  // from before they are stored
-///     inventory.AddItemAmount(InventoryItemType::Coins, 20, true);
+///     inventory.AddItemAmount(InventoryItemType::Coins, 20, Sync::Soon);
 ///     co_await MapUIAnimationController::Instance().StartCoinCollectAnimation(coins, 10, place);
 class MapUIAnimationController : public SceneSingleton<MapUIAnimationController> {
 public:

@@ -5,24 +5,23 @@
 #include "game/map/hud/displays/MapCoinsDisplay.h"
 #include "game/map/hud/displays/MapLivesDisplay.h"
 #include "game/map/hud/displays/MapSettingsDisplay.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
 
 ParticleSystem& AddHitSparkles(Object& parent, Vec2 place)
 {
-    Object& object = Object::Create("Sparkles", &parent);
-    object.SetLocalPosition(place);
-    auto& sparkles = object.Add<ParticleSystem>();
-    sparkles.sprites = {Sprites::Get("effects/sparkle")};
-    sparkles.playsOnCreation = false;
-    sparkles.bursts = {{0, 6}};
-    sparkles.lifetime = {0.3f, 0.6f};
-    sparkles.speed = {1, 3};
-    sparkles.size = {0.25f, 0.5f};
-    sparkles.sizeOverLife = {1, 0.3f};
-    sparkles.SetOrder(Layer::Dialogs, 1900);
-    return sparkles;
+    return AddEmitter(parent,
+                      {.Pictures = {"effects/sparkle"},
+                       .Place = place,
+                       .Count = 6,
+                       .Lifetime = {0.3f, 0.6f},
+                       .Speed = {1, 3},
+                       .Size = {0.25f, 0.5f},
+                       .Rotation = 0,
+                       .SizeOverLife = {1, 0.3f}},
+                      Layer::Dialogs, 1900);
 }
 
 namespace {

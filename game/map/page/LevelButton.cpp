@@ -9,6 +9,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -44,21 +45,19 @@ void AddCrownClips(Animator& animator)
 
 ParticleSystem& AddSparkles(Object& parent, Vec2 place, int count)
 {
-    Object& object = Object::Create("Sparkles", &parent);
-    object.SetLocalPosition(place);
-    auto& sparkles = object.Add<ParticleSystem>();
-    sparkles.sprites = {Sprites::Get("ui/icon_star")};
-    sparkles.playsOnCreation = false;
-    sparkles.bursts = {{0, count}};
-    sparkles.radius = 0.8f;
-    sparkles.lifetime = {0.6f, 1.1f};
-    sparkles.speed = {3, 7};
-    sparkles.gravity = 6;
-    sparkles.size = {0.25f, 0.5f};
-    sparkles.spin = {-200, 200};
-    sparkles.sizeOverLife = {1, 0.4f};
-    sparkles.SetOrder(Layer::UI, 90);
-    return sparkles;
+    return AddEmitter(parent,
+                      {.Pictures = {"ui/icon_star"},
+                       .Place = place,
+                       .Count = count,
+                       .Lifetime = {0.6f, 1.1f},
+                       .Speed = {3, 7},
+                       .Size = {0.25f, 0.5f},
+                       .Rotation = 0,
+                       .Spin = {-200, 200},
+                       .Radius = 0.8f,
+                       .Gravity = 6,
+                       .SizeOverLife = {1, 0.4f}},
+                      Layer::UI, 90);
 }
 
 void AddCrowns(Screen& face, LevelButton& button)

@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/map/page/LandLife.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/effects/Emitter.h"
 
 namespace game {
 
@@ -55,24 +56,22 @@ SpriteRenderer& AddVisitor(Object& ground, Vec2 feet, float firstHop)
 
 void AddWeather(Object& air, const Weather& weather)
 {
-    constexpr Vec2 View{10, 15};
     constexpr float Lifetime = 7;
-    auto& system = Object::Create("Weather", &air).Add<ParticleSystem>();
-    system.SetOrder(Layer::Map, 12);
-    system.sprites = {Sprites::Get(weather.picture)};
-    system.colors = weather.colors;
-    system.box = View;
-    system.loops = true;
-    system.perSecond = weather.perSecond;
-    system.lifetime = {Lifetime * 0.7f, Lifetime};
-    system.speed = weather.speed;
-    system.direction = weather.direction;
-    system.directionSpread = 20;
-    system.size = weather.size;
-    system.rotation = {0, 360};
-    system.spin = {-60, 60};
-    system.alphaOverLife = weather.alphaOverLife;
-    system.Play();
+    AddEmitter(air,
+               {.Pictures = {weather.picture},
+                .PerSecond = weather.perSecond,
+                .Loops = true,
+                .Lifetime = {Lifetime * 0.7f, Lifetime},
+                .Speed = weather.speed,
+                .Size = weather.size,
+                .Spin = {-60, 60},
+                .Box = {10, 15},  // the view
+                .Direction = weather.direction,
+                .DirectionSpread = 20,
+                .Colors = weather.colors,
+                .AlphaOverLife = weather.alphaOverLife},
+               Layer::Map, 12)
+        .Play();
 }
 
 /// Two of them cross the sky, one each way.

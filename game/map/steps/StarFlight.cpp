@@ -6,6 +6,7 @@
 #include "engine/tween/Tween.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -26,18 +27,18 @@ constexpr std::array<std::array<Pose, Most>, Most> Poses{{
     {{{{2.608f, -2.474f}, 20, 8.5f, 1.7f}, {{0.13f, -3.42f}, 7.6f, 3, 2}, {{-2.776f, -3.41f}, 0, -5.73f, 1.72f}}},
 }};
 
+const Emitter Trail{.Pictures = {"effects/sparkle"},
+                    .PerSecond = 45,
+                    .Loops = true,
+                    .Lifetime = {0.25f, 0.5f},
+                    .Speed = {0.1f, 0.6f},
+                    .Size = {0.2f, 0.45f},
+                    .Rotation = 0,
+                    .Colors = {Color::Rgb(0xFFE27A), White},
+                    .SizeOverLife = {1, 0}};
+
 const Template LevelStar("LevelStar", [](Object& object) {
-    auto& trail = Object::Create("Trail", &object).Add<ParticleSystem>();
-    trail.sprites = {Sprites::Get("effects/sparkle")};
-    trail.colors = {Color::Rgb(0xFFE27A), White};
-    trail.playsOnCreation = false;
-    trail.loops = true;
-    trail.perSecond = 45;
-    trail.lifetime = {0.25f, 0.5f};
-    trail.speed = {0.1f, 0.6f};
-    trail.size = {0.2f, 0.45f};
-    trail.sizeOverLife = {1, 0};
-    trail.SetOrder(Layer::UI, Order);
+    AddEmitter(object, Trail, Layer::UI, Order);
     Screen(object, Layer::UI, Order + 1).At(0, 0).Picture("dialogs/star", {1.2f, 1.2f});
 });
 

@@ -14,7 +14,7 @@ LuckyWheel::Spin LuckyWheel::Draw()
 
 void LuckyWheel::Give(const Reward& reward)
 {
-    InventoryHelper::Instance().AddItemAmount(reward.Type, reward.Value, true);
+    InventoryHelper::Instance().AddItemAmount(reward.Type, reward.Value, Sync::Soon);
 }
 
 }  // namespace game

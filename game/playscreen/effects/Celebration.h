@@ -10,6 +10,6 @@ ParticleSystem& AddStarBurst(Object& parent, int count, float speed, int order =
 
 /// Paper that rains over a celebration, from a line as wide as the screen around the object's place. It plays when it
 /// comes to life, for three seconds.
-ParticleSystem& AddConfetti(Object& parent, Vec3 place, int order);
+ParticleSystem& AddConfetti(Object& parent, Vec2 place, int order);
 
 }  // namespace game

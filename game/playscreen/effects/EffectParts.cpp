@@ -75,4 +75,16 @@ Emitter Sparkles(int count, std::vector<Color> colors)
             .Order = 4};
 }
 
+void AddEmitters(ParticlePlayer& player, const std::vector<Emitter>& rows, int order)
+{
+    float latest = -1;
+    for (const Emitter& row : rows) {
+        ParticleSystem& system = AddEmitter(player.GetObject(), row, order);
+        player.Particles.push_back(system);
+        float end = row.Loops ? 1e9f : row.Delay + row.Duration + row.Lifetime.high;
+        if (end > latest) player.MainParticle = system;
+        latest = std::max(latest, end);
+    }
+}
+
 }  // namespace game

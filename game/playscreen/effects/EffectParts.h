@@ -2,12 +2,24 @@
 #include <string>
 
 #include "engine/scene/Template.h"
-#include "game/playscreen/effects/Emitter.h"
 #include "game/playscreen/effects/players/ParticlePlayer.h"
+#include "game/shell/effects/Emitter.h"
 
 namespace game {
 
 // What the effects of pieces are put together from: rows for their tables.
+
+/// In front of everything on the board.
+constexpr int EffectsOrder = 3000;
+
+/// On a child object of its own, above the board. It plays when told to.
+inline ParticleSystem& AddEmitter(Object& parent, const Emitter& row, int order = EffectsOrder)
+{
+    return AddEmitter(parent, row, Layer::Mechanics, order);
+}
+
+/// Adds the rows below the player's object and has it play them. What is seen last decides when the effect is over.
+void AddEmitters(ParticlePlayer& player, const std::vector<Emitter>& rows, int order = EffectsOrder);
 
 /// A flash of light that swells and goes.
 Emitter Flash(float size, float seconds, Color color, int order = 0);

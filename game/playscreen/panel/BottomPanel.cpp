@@ -5,6 +5,7 @@
 #include "game/playscreen/dialogs/end/QuitLevelDialog.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -77,19 +78,16 @@ void AddBoosters(Object& bar)
         button.Badge = face.At(0.52f, -0.44f).Picture("ui/badge_green", {0.6f, 0.62f});
         button.Amount = face.At(0.52f, -0.43f).Value("", "number", {0.55f, 0.5f});
     }
-    Object& glow = Object::Create("Glow", &bar);
-    auto& sparks = glow.Add<ParticleSystem>();
-    sparks.sprites = {Sprites::Get("effects/sparkle")};
-    sparks.playsOnCreation = false;
-    sparks.loops = true;
-    sparks.perSecond = 16;
-    sparks.radius = 0.7f;
-    sparks.lifetime = {0.4f, 0.8f};
-    sparks.speed = {0.2f, 0.7f};
-    sparks.size = {0.12f, 0.3f};
-    sparks.colors = {Color::Rgb(0xFFE27A), White};
-    sparks.SetOrder(Layer::UI, 306);
-    manager.Buttons.Sparks = sparks;
+    static const Emitter Sparks{.Pictures = {"effects/sparkle"},
+                                .PerSecond = 16,
+                                .Loops = true,
+                                .Lifetime = {0.4f, 0.8f},
+                                .Speed = {0.2f, 0.7f},
+                                .Size = {0.12f, 0.3f},
+                                .Rotation = 0,
+                                .Radius = 0.7f,
+                                .Colors = {Color::Rgb(0xFFE27A), White}};
+    manager.Buttons.Sparks = AddEmitter(bar, Sparks, Layer::UI, 306);
 }
 
 }  // namespace

@@ -104,7 +104,7 @@ void SettingsPanel::Close()
     if (settings.IsMusicEnabled() != initialMusic) SendSwitched("MusicStatusChanged", settings.IsMusicEnabled());
     if (settings.IsFxEnabled() != initialFx) SendSwitched("SoundStatusChanged", settings.IsFxEnabled());
     Level* level = LevelBuilder::ActiveLevel();
-    if (HintManager* hints = HintManager::InstanceOrNull(); hints && level && !level->LevelWon) hints->EnableHints();
+    if (HintManager* hints = HintManager::InstanceOrNull(); hints && level && !level->IsWon()) hints->EnableHints();
 }
 
 void SettingsPanel::SoundButtonClicked()

@@ -29,25 +29,18 @@ public:
     /// Set once, by the folder that owns the dialog, before the game starts; null until then.
     using Slot = const Template*;
     // Messages and settings.
-    static inline Slot NoConnectionDialog, QuitDialog, SettingsDialog, RateUsDialog, LifeHackDialog,
-        SupportTicketDialog, SupportSuccessDialog, SupportFailedDialog, LinkDeviceDialog, LinkDeviceShowPinDialog,
-        LinkDeviceEnterPinDialog, LinkDeviceResultDialog;
+    static inline Slot NoConnectionDialog, QuitDialog, SettingsDialog, LifeHackDialog, SupportTicketDialog,
+        SupportSuccessDialog, SupportFailedDialog, LinkDeviceDialog;
     // Levels.
-    static inline Slot PrelevelDialog, GoalsBannerDialog, PaintBrushDialog, WinDialog, LostDialog,
-        NoLivesLeftGamePlayDialog, NoLivesLeftMapDialog, BoosterUnlockedDialog;
+    static inline Slot PrelevelDialog, GoalsBannerDialog, PaintBrushDialog, WinDialog, LostDialog;
     static inline std::vector<Slot> EgoDialogs;
     // The map.
-    static inline Slot EpisodeNavigationDialog, EpisodeUnlockedDialog, NewLevelsDialog, MoreLevelsDialog,
-        ZiboChestDialog, StarChestDialog, ChestInfoDialog, StarChestInfoDialog, DailyBonusDialog;
+    static inline Slot EpisodeNavigationDialog, EpisodeUnlockedDialog, NewLevelsDialog, MoreLevelsDialog;
     // Coins and purchases.
     static inline Slot BuyResourcesDialog, BuyCoinsBundleDialog, PurchaseSuccessDialog, PurchaseFailedDialog,
         PurchaseRetryCompletedDialog;
     // Events.
-    static inline Slot CrownRushInfoDialog, CLPrelevelDialog, CLEnterenceDialog, CLLeaderboardDialog, CLRewardsDialog,
-        CLWinDialog, CLLostDialog, StarTournamentAnnouncementDialog, StarTournamentInfoDialog,
-        StarTournamentCreateUserDialog, StarTournamentResultDialog, StarTournamentRewardsDialog,
-        TeamTournamentAnnouncementDialog, TeamTournamentInfoDialog, TeamTournamentRewardDialog, TeamChestJoinTeamDialog,
-        TeamChestInfoDialog, TeamChestDialog;
+    static inline Slot CLPrelevelDialog, CLWinDialog, CLLostDialog;
     // Friends and teams.
     static inline Slot FacebookConnectedDialog, FacebookConnectFailedDialog, FacebookLogoutConfirmationDialog,
         FacebookLogoutSuccededDialog, FacebookLogoutFailedDialog, FacebookInviteFriendsDialog, ChangeNameUserDialog,

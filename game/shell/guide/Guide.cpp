@@ -2,6 +2,7 @@
 
 #include "engine/drawing/particles/ParticleSystem.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -17,18 +18,16 @@ constexpr float ArrowAway = -0.46f, ArrowSeconds = 0.5f;
 
 void AddRings(Object& parent)
 {
-    auto& rings = Object::Create("Rings", &parent).Add<ParticleSystem>();
-    rings.sprites = {Sprites::Get("effects/ring")};
-    rings.duration = 2 * HandSeconds + HandRest;
-    rings.loops = true;
-    rings.startDelay = HandSeconds;
-    rings.bursts = {{0, 1}};
-    rings.lifetime = 0.5f;
-    rings.speed = 0;
-    rings.size = 1.5f;
-    rings.sizeOverLife = {0.2f, 0.75f, 1};
-    rings.alphaOverLife = {1, 0.8f, 0};
-    rings.SetOrder(Layer::Dialogs, Guide::FrontOrder);
+    static const Emitter Rings{.Pictures = {"effects/ring"},
+                               .Count = 1,
+                               .Delay = HandSeconds,
+                               .Duration = 2 * HandSeconds + HandRest,
+                               .Loops = true,
+                               .Size = 1.5f,
+                               .Rotation = 0,
+                               .SizeOverLife = {0.2f, 0.75f, 1},
+                               .AlphaOverLife = {1, 0.8f, 0}};
+    AddEmitter(parent, Rings, Layer::Dialogs, Guide::FrontOrder).playsOnCreation = true;
 }
 
 }  // namespace

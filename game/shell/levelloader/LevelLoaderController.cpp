@@ -225,28 +225,28 @@ void LevelLoaderController::WonUntil()
 
 void LevelLoaderController::AddCoins()
 {
-    InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, 100, true);
+    InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, 100, Sync::Soon);
     ShowState();
 }
 
 void LevelLoaderController::AddResources()
 {
     for (InventoryItemType booster : Boosters)
-        InventoryHelper::Instance().AddItemAmount(booster, 10, true);
+        InventoryHelper::Instance().AddItemAmount(booster, 10, Sync::Soon);
     ShowState();
 }
 
 void LevelLoaderController::RemoveAllResources()
 {
-    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Coins, 0, true, true);
+    InventoryHelper::Instance().SetItemAmount(InventoryItemType::Coins, 0, Sync::Soon);
     for (InventoryItemType booster : Boosters)
-        InventoryHelper::Instance().SetItemAmount(booster, 0, true, true);
+        InventoryHelper::Instance().SetItemAmount(booster, 0, Sync::Soon);
     ShowState();
 }
 
 void LevelLoaderController::AddStarsButtonClick()
 {
-    InventoryHelper::Instance().AddItemAmount(InventoryItemType::Stars, 1, true);
+    InventoryHelper::Instance().AddItemAmount(InventoryItemType::Stars, 1, Sync::Soon);
     ShowState();
 }
 
@@ -266,7 +266,7 @@ void LevelLoaderController::IncreaseUnlimitedLife()
 {
     constexpr int Minutes = 10;
     auto& lives = LifeStatusHelper::Instance();
-    lives.UpdateUnlimitedLifeFromBackend(lives.GetUnlimitedLifeTime() + Minutes * 60, false);
+    lives.UpdateUnlimitedLifeFromBackend(lives.GetUnlimitedLifeTime() + Minutes * 60, Sync::Known);
     ShowState();
 }
 

@@ -16,17 +16,4 @@ float AnimationCurve::Evaluate(float time) const
            (t3 - t2) * length * b.slope;
 }
 
-void AnimationCurve::SmoothTangents(int key)
-{
-    auto slope = [&](int from, int to) {
-        const Key &a = keys.at(std::size_t(from)), &b = keys.at(std::size_t(to));
-        return (b.value - a.value) / (b.time - a.time);
-    };
-    int last = int(keys.size()) - 1;
-    if (last < 1) return;
-    float before = slope(std::max(key - 1, 0), std::max(key, 1));
-    float after = slope(std::min(key, last - 1), std::min(key + 1, last));
-    keys.at(std::size_t(key)).slope = (before + after) / 2;
-}
-
 }  // namespace game

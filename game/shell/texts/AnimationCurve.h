@@ -17,8 +17,6 @@ public:
     AnimationCurve(std::vector<Key> keys) : keys(std::move(keys)) {}
 
     float Evaluate(float time) const;
-    /// Gives the key the slope between its neighbours; at an end, that towards the only one.
-    void SmoothTangents(int key);
 
     std::vector<Key> keys;
 };

@@ -172,7 +172,7 @@ void BundleContent::ClickFreeCoin()
 {
     AdvertLink::ShowVideo([row = freeCoins] {
         CoinsOnTheWay flying(FreeCoins);
-        InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FreeCoins, true);
+        InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FreeCoins, Sync::Soon);
         if (auto* flights = MapUIAnimationController::InstanceOrNull())
             flights->StartCoinCollectAnimation(flying, FreeCoinsFlying,
                                                row ? row->CoinsText->GetObject().Position() : Vec3{});

@@ -49,10 +49,10 @@ std::optional<Goods> Goods::Find(const std::string& productId, CoinTable table)
 void Goods::Grant() const
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
-    inventory.AddItemAmount(InventoryItemType::Coins, Coins, true);
+    inventory.AddItemAmount(InventoryItemType::Coins, Coins, Sync::Soon);
     LifeStatusHelper::Instance().AddUnlimitedLife(UnlimitedLifeHours);
     for (auto [booster, count] : Boosters)
-        inventory.AddItemAmount(booster, count, true);
+        inventory.AddItemAmount(booster, count, Sync::Soon);
     HighestBundle::Update(ProductId);
 }
 

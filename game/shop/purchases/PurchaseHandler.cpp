@@ -122,7 +122,7 @@ bool PurchaseHandler::Grant(const BillingPurchase& purchase, const std::optional
         PurchaseDao::Instance().Add(purchase.TransactionId, purchase.ProductId);
         goods->Grant();
         if (!UserIdHelper::Instance().IsPaidUser) MorvexDateTime::ResetTime();  // who pays is trusted with the clock
-        InventoryHelper::Instance().SetUserType(USER_TYPE_PAID, true);
+        InventoryHelper::Instance().SetUserType(USER_TYPE_PAID, Sync::Soon);
         MapLinks::RetryAppliedWithoutAnyAction = true;
         grant.Commit();
         UserIdHelper::Instance().IsPaidUser = true;

@@ -114,7 +114,7 @@ void LivesInbox::GetLife(int id)
     } else if (life) {
         Transaction taking;
         inbox.RemoveEntry(id);
-        LifeStatusHelper::Instance().IncreaseLife(true);
+        LifeStatusHelper::Instance().IncreaseLife(Sync::Soon);
         taking.Commit();
         LogManager::Debug(LogTags::FillInboxAction, "Life used from inbox. Current counts are: Daily:{0} Social:{1}",
                           inbox.GetCountByType(InboxDAO::DAILY_BONUS_LIVES_TYPE),

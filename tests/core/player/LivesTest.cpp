@@ -20,7 +20,7 @@ struct LivesTest : tests::Player {
     /// So many lives, with a refill period that began some seconds ago.
     void Give(int count, int secondsAgo)
     {
-        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, true, false);
+        InventoryHelper::Instance().SetItemAmount(InventoryItemType::Life, count, Sync::WithNext);
         SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(LifeStatusHelper::KeyLifeTimer,
                                                                  DoubleDate(Clock::Utc() - secondsAgo).AsString());
         lives.ReInit();
@@ -68,7 +68,7 @@ TEST_F(LivesTest, AreSpentOneByOne)
     EXPECT_FALSE(lives.UseLife());
     ExpectLives(0, 1800);
     for (int i = 0; i < 7; ++i)
-        lives.IncreaseLife(false);
+        lives.IncreaseLife(Sync::WithNext);
     EXPECT_EQ(lives.GetNumberOfLives(), 5);
 }
 
@@ -132,7 +132,7 @@ TEST_F(LivesTest, UnlimitedLivesLastAsLongAsWasPaidFor)
     Restart();
     EXPECT_NEAR(lives.GetUnlimitedLifeTime(), 3600, 3);
 
-    lives.UpdateUnlimitedLifeFromBackend(0, false);
+    lives.UpdateUnlimitedLifeFromBackend(0, Sync::Known);
     EXPECT_EQ(granted(), 0);
     EXPECT_EQ(SimpleDbPropertyDao::Instance().FindValueByKey(LifeStatusHelper::KeyUnlimited), std::nullopt);
 }

@@ -40,8 +40,6 @@ TEST_F(AnimatorTest, MovesAndTells)
     EXPECT_THAT(events, ElementsAre("start", "middle", "done", "shine"));
     Frames(1, 0.3);  // one long frame: nothing is skipped
     EXPECT_EQ(events.size(), 5u);
-    animator.Sample(0);
-    EXPECT_EQ(events.size(), 5u);
 }
 
 TEST_F(AnimatorTest, ListenersMayStartSomethingElse)

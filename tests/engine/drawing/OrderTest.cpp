@@ -59,8 +59,8 @@ TEST_F(OrderTest, GroupsCountAsOne)
     EXPECT_THAT(Names(), ElementsAre("behind", "bottom", "inner high", "top", "front"));
 
     // Moving in and out of groups and switching them off is seen at once.
-    Object::Find("front")->SetParent(&group);
-    Object::Find("top")->SetParent(nullptr);
+    Find("front")->SetParent(&group);
+    Find("top")->SetParent(nullptr);
     EXPECT_THAT(Names(), ElementsAre("behind", "top", "bottom", "inner high", "front"));
     inner.Get<SortingGroup>()->SetEnabled(false);
     EXPECT_THAT(Names(), ElementsAre("behind", "top", "bottom", "front", "inner high"));
@@ -81,7 +81,7 @@ TEST_F(OrderTest, TouchesHitWhatIsInFront)
     Add("board", Layer::Mechanics, 3).Add<Collider>(Vec2{4, 4});
     Add("button", Layer::UI, 0).Add<Collider>(Vec2{1, 1}, Vec2{1, 0});
     // Without a picture of its own it stands where the one above it stands.
-    Object::Create("part of the button", Object::Find("button")).Add<Collider>(Vec2{0.2f, 0.2f}, Vec2{1, 0});
+    Object::Create("part of the button", Find("button")).Add<Collider>(Vec2{0.2f, 0.2f}, Vec2{1, 0});
     EXPECT_EQ(hit({0, 0}), "board");
     EXPECT_EQ(hit({0.7f, 0}), "button");
     EXPECT_EQ(hit({1, 0}), "part of the button");

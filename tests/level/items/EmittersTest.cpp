@@ -74,7 +74,7 @@ TEST_F(EmittersTest, SoapPaysOnceForWhateverHitsIt)
         EXPECT_EQ((Score() - score) / 100 * 100, 500);
         Frames(2);
         EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Soap)->Count, 0);
-        EXPECT_FALSE(Level().LevelWon) << "its bubbles are left";
+        EXPECT_FALSE(Level().IsWon()) << "its bubbles are left";
         Seconds(2);
         EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Bubble)->Count, 9);
         EXPECT_EQ(Bubbles(), 9);

@@ -39,11 +39,16 @@ TEST_F(GoalTest, WhatMayStillAppearIsWhatTheGoalLacks)
     EXPECT_FALSE(level.IsGoalsCompleted());
     level.ToGoalToItemCounts[int(ItemType::Duck)] = 5;
     EXPECT_TRUE(level.IsGoalsCompleted());
+}
 
-    level.Cancelled = true;
-    level.DecreaseGoal(ItemType::Duck, true);
-    EXPECT_EQ(level.Goals[0].Count, 5);
-    EXPECT_FALSE(level.CanBeCollected(ItemType::Duck));
+TEST_F(GoalTest, NothingCountsOnceTheLevelIsGivenUp)
+{
+    Play("1 1 2 2 3 3", "goal yellowcubegoal 2\n");
+    EXPECT_TRUE(Level().CanBeCollected(ItemType::SolidColor1));
+    Level().Quit();
+    Level().DecreaseGoal(ItemType::SolidColor1, false);
+    EXPECT_EQ(Level().Goals[0].Count, 2);
+    EXPECT_FALSE(Level().CanBeCollected(ItemType::SolidColor1));
 }
 
 TEST_F(GoalTest, NoMoreMovesOnceTheLastPieceIsOnItsWay)

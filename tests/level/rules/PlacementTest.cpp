@@ -19,7 +19,7 @@ TEST_F(PlacementTest, ChosenSpecialsReplaceCubesAndArePaidWhenPlaced)
 {
     auto& inventory = InventoryHelper::Instance();
     for (auto item : {InventoryItemType::Rocket, InventoryItemType::Bomb, InventoryItemType::DiscoBall})
-        inventory.SetItemAmount(item, 3, true, false);
+        inventory.SetItemAmount(item, 3, Sync::WithNext);
     SpecialPlacement::PreLevelItems = {ItemType::Rocket, ItemType::Bomb, ItemType::DiscoBall};
     Play("1 2 81 .");
     EXPECT_TRUE(TapListener::Instance()->IsBlocked());

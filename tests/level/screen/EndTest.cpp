@@ -32,9 +32,9 @@ TEST_F(EndTest, AWinPaysTheMovesThatAreLeft)
     Tap(0, 0);
     Frames(3);
     EXPECT_TRUE(TapListener::Instance()->IsBlocked()) << "the last ones are flying";
-    ASSERT_TRUE(RunUntil([] { return Level().LevelWon; }));
+    ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }));
     EXPECT_EQ(Lives(), lives) << "a won level costs no life";
-    EXPECT_EQ(Level().MovesLeftBeforeWin, 3);
+    EXPECT_EQ(Level().MovesLeftBeforeWin(), 3);
     ASSERT_TRUE(RunUntil([] { return Level().IsOver(); }));
     EXPECT_EQ(Level().MovesLeft(), 0);
     EXPECT_GE(Score(), 20 + 3 * WinAnimation::PointsForMove);
@@ -49,7 +49,6 @@ TEST_F(EndTest, ASkippedFinalePaysEachMoveOnce)
     ASSERT_TRUE(RunUntil([] { return Score() >= 20 + 2 * WinAnimation::PointsForMove; }));
     int before = Score(), paid = (before - 20) / WinAnimation::PointsForMove;
     ASSERT_LT(paid, 5);
-    Level().CanBeSkipped = true;
     Level().SkipWinAnimations();
     EXPECT_EQ(Score(), before + (5 - paid) * game::Level::SkipRocketScore);
     EXPECT_TRUE(Level().IsOver());
@@ -65,7 +64,7 @@ TEST_F(EndTest, ALossWaitsForRestAndExtraMovesGoOn)
     EXPECT_TRUE(TapListener::Instance()->IsBlocked());
     EXPECT_FALSE(Level().IsLost());
     ASSERT_TRUE(RunUntil([] { return Level().IsLost(); }, 5));
-    EXPECT_EQ(Level().EgoDialogIndex, 1);
+    EXPECT_EQ(Level().OffersShown(), 1);
     Level().ContinueLevelAfterDelay(0.2f);
     Seconds(0.3);
     EXPECT_EQ(Level().MovesLeft(), 5);
@@ -93,7 +92,7 @@ TEST_P(DeadBoardTest, IsShuffledOrLost)
         int count = CountItems();
         Seconds(4);
         EXPECT_EQ(Level().IsLost(), dead.lost);
-        EXPECT_EQ(Level().EgoDialogIndex > 0, dead.offered);
+        EXPECT_EQ(Level().OffersShown() > 0, dead.offered);
         EXPECT_EQ(CountItems(), count);
         EXPECT_TRUE(IsAtRest());
         std::vector<MatchGroup> groups;

@@ -67,9 +67,9 @@ TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothi
     Press("Close");
     Seconds(2);
     ASSERT_EQ(OpenDialog(), "EgoDialog");
-    EXPECT_TRUE(Offer().CrownWarning->IsActive());
-    EXPECT_TRUE(Offer().Crowns->Children()[0]->IsActive());
-    EXPECT_FALSE(Offer().Crowns->Children()[1]->IsActive());
+    EXPECT_TRUE(Offer().Warning->GetObject().IsActive());
+    EXPECT_TRUE(Offer().Warning->Crowns->Children()[0]->IsActive());
+    EXPECT_FALSE(Offer().Warning->Crowns->Children()[1]->IsActive());
     Press("Close");
     rewarded();
     ASSERT_TRUE(WaitForDialog("LostDialog"));
@@ -82,20 +82,20 @@ TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothi
 
 TEST_F(ExtraMovesTest, CoinsThatWereBoughtForTheOfferPayIt)
 {
-    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, Sync::WithNext);
     int visits = 0;
     Replaced shop(LevelLinks::OpenCoinShop,
                   std::function([&](const CoinNeed& need, std::function<void(CoinShopVisit)> closed) {
                       EXPECT_EQ(need.Reason, "EGO-1");
                       EXPECT_EQ(need.Missing, 70);
-                      if (++visits == 2) InventoryHelper().AddItemAmount(InventoryItemType::Coins, 500, false);
+                      if (++visits == 2) InventoryHelper().AddItemAmount(InventoryItemType::Coins, 500, Sync::WithNext);
                       closed(visits == 2 ? CoinShopVisit::BoughtCoins : CoinShopVisit::BoughtNothing);
                   }));
     Play(Hopeless);
     LoseLevel();
     Press("Buy");
     ASSERT_TRUE(WaitForDialog("EgoDialog")) << "offered again after the shop was left without coins";
-    EXPECT_EQ(Level().EgoDialogIndex, 1);
+    EXPECT_EQ(Level().OffersShown(), 1);
     Press("Buy");
     Seconds(1.5);
     EXPECT_EQ(visits, 2);
@@ -155,7 +155,7 @@ TEST_F(ExtraMovesTest, OneAttemptGivesOneRecordWhateverFollows)
 TEST_F(ExtraMovesTest, WhoGetsLivesHasTheSameBoostersChosen)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(6, 100, 1);
-    InventoryHelper().SetItemAmount(InventoryItemType::Bomb, 1, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Bomb, 1, Sync::WithNext);
     Play(Hopeless, 7);
     LoseLevel();
     Press("Close");

@@ -25,7 +25,7 @@ struct PrelevelDialogTest : tests::PlayScene {
 
 TEST_F(PrelevelDialogTest, BoostersAreLockedUntilLevelSixIsWon)
 {
-    InventoryHelper().SetItemAmount(InventoryItemType::Rocket, 3, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Rocket, 3, Sync::WithNext);
     PrelevelDialog& dialog = Open(6);
     for (const auto& booster : dialog.Boosters)
         booster->SwitchBoosterStatus();
@@ -35,7 +35,7 @@ TEST_F(PrelevelDialogTest, BoostersAreLockedUntilLevelSixIsWon)
 TEST_F(PrelevelDialogTest, TakesWhatIsChosenAndSellsWhatIsMissing)
 {
     for (InventoryItemType type : {InventoryItemType::Rocket, InventoryItemType::DiscoBall})
-        InventoryHelper().SetItemAmount(type, 1, false, false);
+        InventoryHelper().SetItemAmount(type, 1, Sync::WithNext);
     PrelevelDialog& dialog = Open(7);
     dialog.Boosters[2]->SwitchBoosterStatus();
     dialog.Boosters[0]->SwitchBoosterStatus();

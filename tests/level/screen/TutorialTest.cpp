@@ -84,7 +84,7 @@ struct OtherBoardTest : TutorialTest, testing::WithParamInterface<int> {};
 
 TEST_P(OtherBoardTest, IsPlayedWithoutTheLesson)
 {
-    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, Sync::WithNext);
     LogManager::Enabled = true;
     Teach("name Small\nmoves 20\ngoal yellowcubegoal 40\nstars 1 2 3\ngroup 1 : 1*1 2*1\nboard\n1 1 2\n2 2 1\n",
           GetParam());
@@ -101,7 +101,7 @@ INSTANTIATE_TEST_SUITE_P(Tutorial, OtherBoardTest, testing::Values(1, 2, 3, 4, 5
 
 TEST_F(TutorialTest, EachFitsTheBoardOfItsLevel)
 {
-    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, Sync::WithNext);
     int count = 0;
     for (int level = 1; level <= Constants::TotalLevel; ++level) {
         if (!LevelTutorial::Find(level)) continue;
@@ -134,7 +134,7 @@ TEST_F(TutorialTest, WhoIsTaught)
     EXPECT_TRUE(isTaught(1));
     EXPECT_FALSE(isTaught(7));
     EXPECT_FALSE(isTaught(10)) << "no hammer";
-    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, Sync::WithNext);
     EXPECT_TRUE(isTaught(10));
     EXPECT_TRUE(isTaught(13));
     OnceDataHelper::Instance().CompleteKey("Tutorial13");
@@ -175,7 +175,7 @@ TEST_F(TutorialTest, LiftedPiecesGoBackWhateverBecameOfThem)
 
 TEST_F(TutorialTest, TheHammerIsTriedOut)
 {
-    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, true, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, Sync::WithNext);
     Teach(
         "name Hammer\nmoves 20\ngoal redcubegoal 9\nstars 1 2 3\ngroup 1 : 1*1 3*1\nboard\n"
         "1 3 1 3 1 3\n1 1 1 3 2 3\n",
@@ -200,7 +200,7 @@ TEST_F(TutorialTest, TheHammerIsTriedOut)
 TEST_F(TutorialTest, ABoosterIsArmedFromItsLesson)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(12, 1000, 3);
-    InventoryHelper().SetItemAmount(InventoryItemType::BoxingGlove, 1, true, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::BoxingGlove, 1, Sync::WithNext);
     Teach(Pair, 13);
     Seconds(0.5);
     PressBooster(2);

@@ -20,7 +20,7 @@ struct WinTest : tests::PlayScene {
     static LevelResult Win(int levelNo, int score)
     {
         Level().LevelNo = levelNo;
-        Level().Score = score;
+        Level().AddScore(score - Level().Score());
         WinSettlement win;
         win.Prepare(Level());
         win.Decide(Level());
@@ -36,7 +36,7 @@ TEST_F(WinTest, MovesThatAreLeftBecomePointsAndStars)
     Play(Easy);
     Tap(0, 0);
     ASSERT_TRUE(WaitForDialog("WinDialog"));
-    EXPECT_EQ(Level().MovesLeftBeforeWin, 8);
+    EXPECT_EQ(Level().MovesLeftBeforeWin(), 8);
     EXPECT_EQ(Level().MovesLeft(), 0);
     EXPECT_GE(ScoreManager::Score(), 8 * WinAnimation::PointsForMove);
     EXPECT_EQ(LevelHelper::Instance().GetLevelEntity(3).Stars, 2);
@@ -47,7 +47,7 @@ TEST_F(WinTest, ASkipPaysOnlyTheMovesThatAreNotPaidYet)
     for (double wait : {1.0, 2.0, 2.8}) {
         Play(Easy);
         Tap(0, 0);
-        ASSERT_TRUE(RunUntil([] { return Level().CurrentWinAnimation.Get() != nullptr; }, 10));
+        ASSERT_TRUE(RunUntil([] { return Level().Attempt->GetObject().Get<WinAnimation>() != nullptr; }, 10));
         int atFirst = ScoreManager::Score();
         Seconds(wait);
         int paid = (ScoreManager::Score() - atFirst) / WinAnimation::PointsForMove;
@@ -82,7 +82,7 @@ TEST_F(WinTest, IsStoredBeforeTheFinaleAndOnceMoreAfterIt)
     Play(Easy, 6);
     EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives - 1);
     Tap(0, 0);
-    ASSERT_TRUE(RunUntil([] { return Level().LevelWon; }, 5));
+    ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }, 5));
     tests::Player::Restart();  // what a killed game would find
     EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives);
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 6);
@@ -99,7 +99,7 @@ TEST_F(WinTest, IsStoredBeforeTheFinaleAndOnceMoreAfterIt)
     EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won", "completed", "ended"));
     ASSERT_EQ(heard.results.size(), 1u);
     EXPECT_TRUE(heard.results[0].IsFirstWin());
-    EXPECT_EQ(heard.results[0].Score, Level().Score);
+    EXPECT_EQ(heard.results[0].Score, Level().Score());
     EXPECT_EQ(heard.records[0].LevelMax, 6);
 }
 
@@ -110,7 +110,7 @@ TEST_F(WinTest, QuittingAWonLevelEndsOnlyItsFinale)
     GameLinks::GoBackInLevel();
     ASSERT_TRUE(WaitForDialog("QuitLevelDialog"));
     Tap(0, 0);
-    ASSERT_TRUE(RunUntil([] { return Level().LevelWon; }, 5));
+    ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }, 5));
     Press("Quit");
     EXPECT_EQ(heard.events.back(), "ended");
     ASSERT_EQ(heard.results.size(), 1u);
@@ -149,7 +149,7 @@ TEST_F(WinTest, StoresTheFirstWinAndFillsTheStarChest)
     EXPECT_TRUE(LevelBuilder::LastLevel.MovedToNextLevel);
     EXPECT_EQ(LevelBuilder::LastLevel.StarCount, 2);
     EXPECT_EQ(Amount(InventoryItemType::Stars), 2);
-    InventoryHelper().SetItemAmount(InventoryItemType::Stars, 19, false, false);
+    InventoryHelper().SetItemAmount(InventoryItemType::Stars, 19, Sync::WithNext);
     Win(3, 30000);
     EXPECT_EQ(Amount(InventoryItemType::Stars), 22);
     Win(4, 30000);

@@ -50,7 +50,7 @@ int FillStarChest(const LevelResult& win)
     bool hasRoom =
         win.StarsForChest > 0 || inventory.GetItemAmount(InventoryItemType::Stars) < WinSettlement::StarChestSize;
     if (!opened || !hasRoom || earned <= 0 || win.IsLevelTest) return win.StarsForChest;
-    inventory.AddItemAmount(InventoryItemType::Stars, earned, false);
+    inventory.AddItemAmount(InventoryItemType::Stars, earned, Sync::WithNext);
     return win.StarsForChest + earned;
 }
 
@@ -68,8 +68,8 @@ void WinSettlement::Prepare(const Level& level)
 
 void WinSettlement::Count(const Level& level)
 {
-    result.Score = level.Score;
-    result.Stars = int(std::ranges::count_if(level.Stars, [&](int threshold) { return level.Score >= threshold; }));
+    result.Score = level.Score();
+    result.Stars = int(std::ranges::count_if(level.Stars, [&](int threshold) { return level.Score() >= threshold; }));
 }
 
 void WinSettlement::Decide(const Level& level)
@@ -81,7 +81,7 @@ void WinSettlement::Decide(const Level& level)
 void WinSettlement::StoreDecision()
 {
     Transaction transaction;
-    LifeStatusHelper::Instance().IncreaseLife(false);
+    LifeStatusHelper::Instance().IncreaseLife(Sync::WithNext);
     LevelTries::ResetLevelTryCount();
     if (result.MovesOn())
         LevelHelper::Instance().SaveOrUpdateLevel(result.LevelNo, std::max(1, result.Score), result.Stars);
@@ -99,7 +99,7 @@ void WinSettlement::GiveGifts()
     result.Gifts.clear();
     for (const Gift& gift : Gifts) {
         if (gift.Level != result.LevelNo) continue;
-        InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, false);
+        InventoryHelper::Instance().AddItemAmount(gift.Booster, gift.Count, Sync::WithNext);
         result.Gifts.push_back(gift.Booster);
     }
 }

@@ -8,6 +8,7 @@
 #include "game/core/tasks/Task.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Rays.h"
 
 namespace game {
@@ -16,48 +17,31 @@ namespace {
 
 constexpr float ChestFloor = -3.5f, CardsHeight = 2.5f, ButtonsHeight = -4.75f, CardSize = 0.86f;
 
-ParticleSystem& AddParticles(Object& parent, Vec2 place, const char* name)
-{
-    Object& object = Object::Create(name, &parent);
-    object.SetLocalPosition(place);
-    auto& particles = object.Add<ParticleSystem>();
-    particles.playsOnCreation = false;
-    particles.SetOrder(Layer::Dialogs, 60);
-    return particles;
-}
+constexpr int ParticlesOrder = 60;
 
-ParticleSystem& AddDust(Object& parent)
-{
-    auto& dust = AddParticles(parent, {0, ChestFloor}, "Dust");
-    dust.sprites = {Sprites::Get("effects/smoke")};
-    dust.colors = {Color::Rgb(0xFFE3B0).WithAlpha(0.8f)};
-    dust.bursts = {{0, 22}};
-    dust.box = {4, 0.1f};
-    dust.direction = 90;
-    dust.directionSpread = 85;
-    dust.speed = {1.5f, 5};
-    dust.drag = 4;
-    dust.lifetime = {0.4f, 0.8f};
-    dust.size = {0.5f, 1.2f};
-    return dust;
-}
-
-ParticleSystem& AddBurst(Object& parent)
-{
-    auto& burst = AddParticles(parent, {0, ChestFloor + ChestModel::MouthHeight}, "Burst");
-    burst.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle"), Sprites::Get("ui/icon_coin")};
-    burst.colors = {White, Color::Rgb(0xFFE27A)};
-    burst.bursts = {{0, 34}};
-    burst.box = {2.6f, 0.1f};
-    burst.direction = 90;
-    burst.directionSpread = 55;
-    burst.speed = {4, 11};
-    burst.gravity = 13;
-    burst.lifetime = {0.6f, 1.2f};
-    burst.size = {0.2f, 0.5f};
-    burst.spin = {-300, 300};
-    return burst;
-}
+const Emitter Dust{.Pictures = {"effects/smoke"},
+                   .Place = {0, ChestFloor},
+                   .Count = 22,
+                   .Lifetime = {0.4f, 0.8f},
+                   .Speed = {1.5f, 5},
+                   .Size = {0.5f, 1.2f},
+                   .Rotation = 0,
+                   .Box = {4, 0.1f},
+                   .DirectionSpread = 85,
+                   .Drag = 4,
+                   .Colors = {Color::Rgb(0xFFE3B0).WithAlpha(0.8f)}};
+const Emitter Burst{.Pictures = {"effects/star", "effects/sparkle", "ui/icon_coin"},
+                    .Place = {0, ChestFloor + ChestModel::MouthHeight},
+                    .Count = 34,
+                    .Lifetime = {0.6f, 1.2f},
+                    .Speed = {4, 11},
+                    .Size = {0.2f, 0.5f},
+                    .Rotation = 0,
+                    .Spin = {-300, 300},
+                    .Box = {2.6f, 0.1f},
+                    .DirectionSpread = 55,
+                    .Gravity = 13,
+                    .Colors = {White, Color::Rgb(0xFFE27A)}};
 
 Object& AddLight(Screen& page)
 {
@@ -89,8 +73,8 @@ void ZiboChestDialog::Build(ZiboChestDialog& dialog, DialogPage& page, ChestKind
     dialog.ChestAnimation = ChestModel::AddTo(chest, kind);
     dialog.ChestAnimation->onEvent = [self = Ref(dialog)](const std::string& event) { self->OnChestEvent(event); };
     chest.At(0, 1.8f).Area({4.4f, 4}, Call(dialog, &ZiboChestDialog::OpenChest));
-    dialog.ChestFallParticleSystem = AddDust(dialog.GetObject());
-    dialog.ChestOpenBurstParticleSystem = AddBurst(dialog.GetObject());
+    dialog.ChestFallParticleSystem = AddEmitter(dialog.GetObject(), Dust, Layer::Dialogs, ParticlesOrder);
+    dialog.ChestOpenBurstParticleSystem = AddEmitter(dialog.GetObject(), Burst, Layer::Dialogs, ParticlesOrder);
     dialog.ItemsContainer = page.At(0, CardsHeight).Group({}, "Cards").GetObject();
     dialog.ItemsContainer->SetLocalScale(CardSize);
 

@@ -2,6 +2,7 @@
 
 #include "engine/files/Texts.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/images/SharedImageLibrary.h"
 
 namespace game {
@@ -25,22 +26,23 @@ std::string TitleOf(InventoryItemType type)
     }
 }
 
-ParticleSystem& AddSparks(Object& card, const char* name, int count)
+ParticleSystem& AddSparks(Object& card, int count, float perSecond = 0)
 {
-    auto& sparks = Object::Create(name, &card).Add<ParticleSystem>();
-    sparks.sprites = {Sprites::Get("effects/sparkle"), Sprites::Get("effects/star")};
-    sparks.colors = {Color::Rgb(0xFFE27A), White};
-    sparks.playsOnCreation = false;
-    sparks.bursts = {{0, count}};
-    sparks.box = {2.4f, 3.4f};
-    sparks.fromEdge = true;
-    sparks.lifetime = {0.35f, 0.7f};
-    sparks.speed = {1, 3.5f};
-    sparks.drag = 2;
-    sparks.size = {0.2f, 0.45f};
-    sparks.sizeOverLife = {1, 0.2f};
-    sparks.SetOrder(Layer::Dialogs, 50);
-    return sparks;
+    return AddEmitter(card,
+                      {.Pictures = {"effects/sparkle", "effects/star"},
+                       .Count = count,
+                       .PerSecond = perSecond,
+                       .Loops = perSecond > 0,
+                       .Lifetime = {0.35f, 0.7f},
+                       .Speed = {1, 3.5f},
+                       .Size = {0.2f, 0.45f},
+                       .Rotation = 0,
+                       .Box = {2.4f, 3.4f},
+                       .Drag = 2,
+                       .Colors = {Color::Rgb(0xFFE27A), White},
+                       .SizeOverLife = {1, 0.2f},
+                       .FromEdge = true},
+                      Layer::Dialogs, 50);
 }
 
 }  // namespace
@@ -55,13 +57,9 @@ const Template ZiboChestItem::Prefab("ChestCard", [](Object& object) {
     card.TitleText = front.At(0, 1.37f).Value("", "headline", {2.1f, 0.55f});
     card.RewardSpriteRenderer = front.At(0, 0.08f).Picture("ui/icon_gift", {1.75f, 1.75f});
     card.CountText = front.At(0, -1.28f).Value("", "time", {2.1f, 0.8f});
-    card.PlaceParticle = AddSparks(object, "PlaceParticle", 16);
-    card.CounterHitParticle = AddSparks(object, "CounterHitParticle", 26);
-    auto& counting = AddSparks(object, "CounterContinousParticle", 0);
-    counting.bursts.clear();
-    counting.loops = true;
-    counting.perSecond = 30;
-    card.CounterContinousParticle = counting;
+    card.PlaceParticle = AddSparks(object, 16);
+    card.CounterHitParticle = AddSparks(object, 26);
+    card.CounterContinousParticle = AddSparks(object, 0, 30);
 });
 
 void ZiboChestItem::SetContent(const Reward& content)

@@ -152,9 +152,6 @@ void LinkDeviceResultDialog::Show(const std::string& message, std::function<void
 void RegisterLinkDevice()
 {
     DialogLibrary::LinkDeviceDialog = &LinkDeviceDialog::Prefab;
-    DialogLibrary::LinkDeviceShowPinDialog = &LinkDeviceShowPinDialog::Prefab;
-    DialogLibrary::LinkDeviceEnterPinDialog = &LinkDeviceEnterPinDialog::Prefab;
-    DialogLibrary::LinkDeviceResultDialog = &LinkDeviceResultDialog::Prefab;
 }
 
 }  // namespace game

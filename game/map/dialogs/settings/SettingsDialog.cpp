@@ -20,12 +20,6 @@ void SendSwitched(const char* event, bool on)
     Analytics::Send({.name = event, .text1 = on ? "1" : "0"});
 }
 
-std::vector<SettingsDialog::Part>& Parts()
-{
-    static std::vector<SettingsDialog::Part> parts;
-    return parts;
-}
-
 }  // namespace
 
 const Template SettingsDialog::Prefab =
@@ -34,8 +28,6 @@ const Template SettingsDialog::Prefab =
         page.CloseButton();
         dialog.Audio = Switch::Add(page, "ui/icon_music", "Music", Call(dialog, &SettingsDialog::AudioToggled));
         dialog.Fx = Switch::Add(page, "ui/icon_sound", "Sounds", Call(dialog, &SettingsDialog::FxToggled));
-        for (const Part& part : Parts())
-            part(dialog, page);
         Screen help = page.Row();
         auto& support = help.Button("Support", "blue", Call(dialog, &SettingsDialog::SendTicket));
         dialog.SupportNotificationIndicator =
@@ -44,11 +36,6 @@ const Template SettingsDialog::Prefab =
         dialog.InfoText = page.Value("", "small");
         dialog.InfoText->GetObject().SetActive(false);
     });
-
-void SettingsDialog::AddPart(Part part)
-{
-    Parts().push_back(std::move(part));
-}
 
 SettingsDialog::Switch SettingsDialog::Switch::Add(DialogPage& page, const std::string& icon, const std::string& term,
                                                    std::function<void()> onClick)

@@ -8,7 +8,7 @@
 
 namespace game {
 
-/// Music and sounds, the support, and what other features add.
+/// Music and sounds, the support and the link to another device.
 class SettingsDialog : public SimpleDialog {
 public:
     static const Template Prefab;
@@ -25,11 +25,6 @@ public:
     Ref<Object> SupportNotificationIndicator;
     /// Build and user, for those who know how to ask for it: three quick taps.
     Ref<TextRenderer> InfoText;
-
-    /// A feature's own part, between the switches and the support. Added when the feature is registered, before the
-    /// game starts.
-    using Part = std::function<void(SettingsDialog& dialog, DialogPage& page)>;
-    static void AddPart(Part part);
 
     void AudioToggled();
     void FxToggled();

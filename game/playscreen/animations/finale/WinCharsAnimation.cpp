@@ -7,6 +7,7 @@
 #include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -26,23 +27,24 @@ void AddFireworks(Object& parent)
     constexpr Firework Fireworks[] = {
         {1.1f, {-2.7f, 5}, 0xFFD84A}, {1.43f, {2.8f, 5.4f}, 0xFF7BC8}, {1.76f, {-0.2f, 5.8f}, 0x7BE3FF}};
     for (const Firework& firework : Fireworks) {
-        Object& object = Object::Create("Firework", &parent);
-        object.SetPosition(parent.Parent()->Position() + Vec3(firework.place));
-        auto& sparks = object.Add<ParticleSystem>();
-        sparks.sprites = {Sprites::Get("effects/glow"), Sprites::Get("effects/sparkle")};
-        sparks.colors = {Color::Rgb(firework.color), Color::Rgb(firework.color), White};
-        sparks.startDelay = firework.time;
-        sparks.duration = 0.1f;
-        sparks.bursts = {{0, 90}};
-        sparks.lifetime = {0.8f, 1.6f};
-        sparks.speed = {3, 10};
-        sparks.drag = 2.8f;
-        sparks.gravity = 2.5f;
-        sparks.size = {0.2f, 0.45f};
-        sparks.sizeOverLife = {1, 0.8f, 0.3f};
-        sparks.facesFlight = true;
-        sparks.stretch = 0.08f;
-        sparks.SetOrder(Layer::Dialogs, 19);
+        auto& sparks = AddEmitter(parent,
+                                  {.Pictures = {"effects/glow", "effects/sparkle"},
+                                   .Count = 90,
+                                   .Delay = firework.time,
+                                   .Duration = 0.1f,
+                                   .Lifetime = {0.8f, 1.6f},
+                                   .Speed = {3, 10},
+                                   .Size = {0.2f, 0.45f},
+                                   .Rotation = 0,
+                                   .Gravity = 2.5f,
+                                   .Drag = 2.8f,
+                                   .Colors = {Color::Rgb(firework.color), Color::Rgb(firework.color), White},
+                                   .SizeOverLife = {1, 0.8f, 0.3f},
+                                   .Stretch = 0.08f,
+                                   .FacesFlight = true},
+                                  Layer::Dialogs, 19);
+        sparks.GetObject().SetPosition(parent.Parent()->Position() + Vec3(firework.place));
+        sparks.playsOnCreation = true;
     }
 }
 

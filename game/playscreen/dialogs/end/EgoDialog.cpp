@@ -13,7 +13,6 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/core/tasks/Task.h"
-#include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/payment/Payment.h"
 #include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/playscreen/panel/Numbers.h"
@@ -81,26 +80,13 @@ void AddOffer(EgoDialog& dialog, DialogPage& page)
     dialog.GiftsCount = gifts.Value("x2", "title");
 }
 
-void AddCrownWarning(EgoDialog& dialog, DialogPage& page)
-{
-    Screen warning = page.Group({5.8f, 3.4f});
-    dialog.CrownWarning = warning.GetObject();
-    warning.At(-1.7f, -1.7f).Picture("dialogs/tazlo_sad", {2.6f, 2.86f});
-    dialog.Crowns = AddCrowns(warning.At(1.1f, -0.95f));
-    Screen speech = warning.At(1.1f, 0.75f).Group({}, "Speech");
-    speech.At(0, 0).Picture("ui/tooltip", {3.5f, 1.7f});
-    speech.At(0, 0.05f).Text("CrownRushGiveUp", "body", {3.1f, 1.3f}, 3);
-    dialog.CrownSpeech = speech.GetObject();
-    dialog.CrownWarning->SetActive(false);
-}
-
 }  // namespace
 
 const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](EgoDialog& dialog, DialogPage& page) {
     page.Title("OutOfMoves", "red");
     page.CloseButton();
     AddOffer(dialog, page);
-    AddCrownWarning(dialog, page);
+    dialog.Warning = CrownWarning::Add(page);
     page.Text("GoalsMissing", "headline");
     dialog.Missing = GoalRow::Add(page);
     dialog.InfoText = page.Text("ExtraMovesInfo", "body");
@@ -228,18 +214,15 @@ void EgoDialog::WarnOfCrowns(int stage)
     change.Append(Tween::MoveX(object, CameraHelper::RightX() + CameraHelper::Width, 0.4f).SetEase(Ease::InBack, 0.8f));
     change.Call([self = Ref(this), stage] {
         if (!self) return;
-        ShowCrowns(*self->Crowns, stage - 1);
         self->Offer->SetActive(false);
-        self->CrownWarning->SetActive(true);
-        self->CrownSpeech->SetLocalScale(0);
+        self->Warning->Show(stage - 1);
         self->GetObject().Get<DialogFrame>()->Fit();
         self->GetObject().SetPosition(
             {CameraHelper::LeftX() - CameraHelper::Width, self->GetObject().Position().y, -2});
-        AudioManager::Play(AudioTag::CrownEgoDialog, PlayMode::Frame);
     });
     change.Append(Tween::MoveX(object, 0, 0.6f).SetEase(Ease::OutBack, 0.8f));
     change.Call(Call(static_cast<SimpleDialog&>(*this), &SimpleDialog::EnableColliders));
-    change.Append(Tween::Scale(*CrownSpeech, 1, 0.3f).SetEase(Ease::OutBack));
+    change.Append(Warning->Speak());
     motion = change;
 }
 

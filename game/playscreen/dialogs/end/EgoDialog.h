@@ -6,6 +6,7 @@
 #include "game/board/level/Attempt.h"
 #include "game/levelfile/tiles/ItemType.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
+#include "game/playscreen/dialogs/end/CrownWarning.h"
 #include "game/playscreen/dialogs/start/GoalRow.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
@@ -36,7 +37,7 @@ public:
     Ref<GoalRow> Missing;
     std::array<Ref<SpriteRenderer>, 3> Gifts;
     Ref<TextRenderer> GiftsCount;
-    Ref<Object> CrownWarning, CrownSpeech, Crowns;
+    Ref<CrownWarning> Warning;
 
 private:
     enum class Answer { None, Declined, Buy, Free, Video };

@@ -29,7 +29,7 @@ void LostDialog::SetContent(Level& lostLevel, bool playStinger)
     level = &lostLevel;
     attempt = lostLevel.Attempt;
     if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
-    if (level->Loss == Level::LossReason::NoPairLeft) Reason->text = Texts::Get("NoPairLeft");
+    if (level->Loss() == Level::LossReason::NoPairLeft) Reason->text = Texts::Get("NoPairLeft");
     TitleLabel->text = TitleAfterLevel(level->LevelNo, false);
     Missing->Show(level->Goals);
     GetObject().Get<DialogFrame>()->Fit();

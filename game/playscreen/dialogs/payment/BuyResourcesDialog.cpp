@@ -70,7 +70,7 @@ Routine BuyResourcesDialog::Sell(InventoryItemType item, Closed closed)
     bool paid = co_await Pay(
         {.What = ShopVisit::InventoryItemTypeToTriggerReason(item),
          .Price = goods.CostInCoins,
-         .Grant = [=] { InventoryHelper::Instance().AddItemAmount(item, goods.Count, true); },
+         .Grant = [=] { InventoryHelper::Instance().AddItemAmount(item, goods.Count, Sync::Soon); },
          .IsInBundles = std::ranges::find(BundlePackage::Boosters, item) != BundlePackage::Boosters.end()});
     if (!paid) {
         Offer(item, closed);

@@ -11,7 +11,7 @@ bool PayNow(const Purchase& purchase)
     InventoryHelper& inventory = InventoryHelper::Instance();
     int before = inventory.CachedCoin();
     Transaction payment;
-    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, purchase.Price, true);
+    bool paid = inventory.SpendItemIfPossible(InventoryItemType::Coins, purchase.Price, Sync::Soon);
     if (paid) purchase.Grant();
     payment.Commit();
     LevelLinks::CoinsSpent({purchase.What, before, purchase.Price, paid});

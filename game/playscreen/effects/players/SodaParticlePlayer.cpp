@@ -1,6 +1,7 @@
 #include "game/playscreen/effects/players/SodaParticlePlayer.h"
 
 #include "engine/scene/Object.h"
+#include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
@@ -8,7 +9,7 @@ namespace {
 
 constexpr int Count = 12;
 /// Where in the bottle they start, from its middle.
-constexpr Vec3 Inside{0, 0.05f};
+constexpr Vec2 Inside{0, 0.05f};
 constexpr Vec2 Space{0.2f, 0.5f};
 
 Color FizzOf(MatchType color)
@@ -31,22 +32,18 @@ Color FizzOf(MatchType color)
 
 void SodaParticlePlayer::Created()
 {
-    Object& fizz = Object::Create("Fizz", &GetObject());
-    fizz.SetLocalPosition(Inside);
-    auto& system = fizz.Add<ParticleSystem>();
-    bubbles = system;
-    system.playsOnCreation = false;
-    system.sprites = {Sprites::Get("effects/bubble")};
-    system.bursts = {{0, Count}};
-    system.duration = 0.05f;
-    system.box = Space;
-    system.inWorldSpace = false;
-    system.lifetime = {0.8f, 1.4f};
-    system.speed = {0, 0.12f};
-    system.gravity = -0.36f;
-    system.size = {0.02f, 0.14f};
-    system.sizeOverLife = {0, 0.6f, 1, 1};
-    system.alphaOverLife = {1, 1, 0};
+    static const Emitter Fizz{.Pictures = {"effects/bubble"},
+                              .Place = Inside,
+                              .Count = Count,
+                              .Lifetime = {0.8f, 1.4f},
+                              .Speed = {0, 0.12f},
+                              .Size = {0.02f, 0.14f},
+                              .Rotation = 0,
+                              .Box = Space,
+                              .Gravity = -0.36f,
+                              .SizeOverLife = {0, 0.6f, 1, 1},
+                              .FollowsObject = true};
+    bubbles = AddEmitter(GetObject(), Fizz);
 }
 
 void SodaParticlePlayer::Shake(MatchType color)

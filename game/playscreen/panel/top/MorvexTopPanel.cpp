@@ -64,7 +64,7 @@ void MorvexTopPanel::UpdateMovesLeft(int moves)
     if (!MovesLeftText) return;
     MovesLeftText->text = FormatInt(std::max(0, moves));
     const Level* level = LevelBuilder::ActiveLevel();
-    const bool few = moves <= FewMoves && !(level && level->LevelWon);
+    const bool few = moves <= FewMoves && !(level && level->IsWon());
     if (few == bool(alarm)) return;
     Theme::Text(few ? "lastMoves" : "moves").ApplyTo(*MovesLeftText);
     Object& number = MovesLeftText->GetObject();

@@ -43,7 +43,7 @@ void PanelGuest::Update()
     if (Level* level = LevelBuilder::ActiveLevel()) {
         const int count = CountSpecials(*level);
         // Each that forms or fires is worth a cheer; those of the start were there before the first move.
-        if (std::exchange(specials, count) != count && level->MovesUserPerformed > 0) Cheer();
+        if (std::exchange(specials, count) != count && level->MovesMade() > 0) Cheer();
     }
     if (now > blinksAt + BlinkSeconds) blinksAt = now + UntilNextBlink(now);
     GetObject().Get<SpriteRenderer>()->sprite = faces[CurrentMood()];
@@ -53,7 +53,7 @@ PanelGuest::Mood PanelGuest::CurrentMood() const
 {
     const double now = Clock::Time();
     const Level* level = LevelBuilder::ActiveLevel();
-    if (now < cheersUntil || (level && level->LevelWon)) return Happy;
+    if (now < cheersUntil || (level && level->IsWon())) return Happy;
     if (level && level->MovesLeft() <= MorvexTopPanel::FewMoves) return Sad;
     return now >= blinksAt ? Blinking : Calm;
 }

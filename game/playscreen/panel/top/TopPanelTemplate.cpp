@@ -5,6 +5,7 @@
 #include "game/playscreen/panel/top/PanelGuest.h"
 #include "game/playscreen/panel/top/ScoreBarStar.h"
 #include "game/playscreen/panel/top/TopPanelGoalUI.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -30,20 +31,19 @@ SpriteRenderer& AddPicture(Object& parent, const char* sprite, Vec3 place, int o
 
 ParticleSystem& AddSparks(Object& parent, int count, Color color)
 {
-    auto& sparks = AddObject(parent, "Sparks", {}).Add<ParticleSystem>();
-    sparks.sprites = {Sprites::Get("effects/star"), Sprites::Get("effects/sparkle")};
-    sparks.playsOnCreation = false;
-    sparks.bursts = {{0, count}};
-    sparks.duration = 0.1f;
-    sparks.lifetime = {0.35f, 0.7f};
-    sparks.speed = {1.5f, 3.5f};
-    sparks.drag = 2;
-    sparks.gravity = 4;
-    sparks.size = {0.12f, 0.3f};
-    sparks.spin = {-180, 180};
-    sparks.colors = {color, White};
-    sparks.SetOrder(Layer::UI, 45);
-    return sparks;
+    return AddEmitter(parent,
+                      {.Pictures = {"effects/star", "effects/sparkle"},
+                       .Count = count,
+                       .Duration = 0.1f,
+                       .Lifetime = {0.35f, 0.7f},
+                       .Speed = {1.5f, 3.5f},
+                       .Size = {0.12f, 0.3f},
+                       .Rotation = 0,
+                       .Spin = {-180, 180},
+                       .Gravity = 4,
+                       .Drag = 2,
+                       .Colors = {color, White}},
+                      Layer::UI, 45);
 }
 
 TopPanelGoalUI& AddGoal(Object& parent)

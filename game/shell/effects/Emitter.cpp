@@ -1,14 +1,11 @@
-#include "game/playscreen/effects/Emitter.h"
-
-#include <algorithm>
-
-#include "game/playscreen/effects/players/ParticlePlayer.h"
+#include "game/shell/effects/Emitter.h"
 
 namespace game {
 
-ParticleSystem& AddEmitter(Object& parent, const Emitter& row, int order)
+ParticleSystem& AddEmitter(Object& parent, const Emitter& row, Layer layer, int order)
 {
     Object& object = Object::Create(row.Pictures.empty() ? "Particles" : std::string(row.Pictures[0]), &parent);
+    object.SetLocalPosition(row.Place);
     auto& system = object.Add<ParticleSystem>();
     for (std::string_view picture : row.Pictures)
         system.sprites.push_back(Sprites::Get(picture));
@@ -22,6 +19,7 @@ ParticleSystem& AddEmitter(Object& parent, const Emitter& row, int order)
     system.size = row.Size;
     system.rotation = row.Rotation;
     system.spin = row.Spin;
+    system.box = row.Box;
     system.radius = row.Radius;
     system.direction = row.Direction;
     system.directionSpread = row.DirectionSpread;
@@ -36,20 +34,8 @@ ParticleSystem& AddEmitter(Object& parent, const Emitter& row, int order)
     system.fromEdge = row.FromEdge;
     system.inWorldSpace = !row.FollowsObject;
     system.playsOnCreation = false;
-    system.SetOrder(Layer::Mechanics, order + row.Order);
+    system.SetOrder(layer, order + row.Order);
     return system;
-}
-
-void AddEmitters(ParticlePlayer& player, const std::vector<Emitter>& rows, int order)
-{
-    float latest = -1;
-    for (const Emitter& row : rows) {
-        ParticleSystem& system = AddEmitter(player.GetObject(), row, order);
-        player.Particles.push_back(system);
-        float end = row.Loops ? 1e9f : row.Delay + row.Duration + row.Lifetime.high;
-        if (end > latest) player.MainParticle = system;
-        latest = std::max(latest, end);
-    }
 }
 
 }  // namespace game
