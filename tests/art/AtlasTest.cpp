@@ -95,5 +95,25 @@ TEST_F(AtlasTest, PicturesNeverTouch)
     }
 }
 
+TEST_F(AtlasTest, PagesAreNoLargerThanTheirPicturesNeed)
+{
+    struct Case {
+        int pictures, side;
+        long mostPixels;
+    };
+    for (const Case& a : {Case{1, 100, 256 * 256}, Case{3, 500, 2048 * 512}, Case{4, 1000, 2048 * 2048},
+                          Case{5, 1000, 2048 * 2048 + 1024 * 1024}, Case{20, 500, 2048 * 2048 + 2048 * 512}}) {
+        std::vector<Picture> pictures(size_t(a.pictures));
+        for (Picture& picture : pictures) {
+            picture.name = "ui/picture";
+            picture.w = picture.h = a.side;
+        }
+        long pixels = 0;
+        for (const Page& page : Pack(pictures).pages)
+            pixels += long(page.w) * page.h;
+        EXPECT_LE(pixels, a.mostPixels) << a.pictures << " of " << a.side;
+    }
+}
+
 }  // namespace
 }  // namespace art

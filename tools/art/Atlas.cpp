@@ -6,6 +6,7 @@
 #include <bit>
 #include <cstring>
 #include <fstream>
+#include <limits>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
@@ -15,15 +16,20 @@ namespace art {
 namespace {
 
 /// What is seen together and therefore packed together, by folder or name. Any other folder has pages of its own.
+/// A page is in memory as a whole: nothing that a screen shows should bring along pages of another screen.
 const std::map<std::string, std::string> SharedPages = {
     // On every screen, from the first on.
     {"effects/pixel", "everywhere"},
     {"effects/sun_rays", "everywhere"},
-    {"items", "level"},
-    {"board", "level"},
-    {"effects", "level"},
-    {"panel", "level"},
-    {"boosters", "level"},
+    // What lies between the pieces and the edges of a level, and the sky, which is also on the map.
+    {"board", "effects"},
+    {"panel", "effects"},
+    {"map/cloud", "effects"},
+    {"map/flake", "effects"},
+    {"map/petal", "effects"},
+    // What dialogs show stays for all scenes.
+    {"boosters", "ui"},
+    {"characters", "dialogs"},
 };
 
 /// Of the pictures in this folder only one is seen at a time.
@@ -46,25 +52,85 @@ int SideFor(int pixels)
 /// Keeps the upper outline of what is already placed on a page and puts each rectangle at its lowest point.
 class Skyline {
 public:
+    Skyline(int width, int height) : height(height), heights(size_t(width)) {}
+
     bool Place(int w, int h, int& x, int& y)
     {
-        int best = PageSize;
-        for (int left = 0; left + w <= PageSize; ++left) {
+        const int width = int(heights.size());
+        int best = height;
+        for (int left = 0; left + w <= width; ++left) {
             const int top = *std::max_element(heights.begin() + left, heights.begin() + left + w);
-            if (top < best && top + h <= PageSize) best = top, x = left;
+            if (top < best && top + h <= height) best = top, x = left;
             // Nothing lower can start before the outline's next step.
-            while (left + 1 < PageSize && heights[left + 1] == heights[left])
+            while (left + 1 < width && heights[left + 1] == heights[left])
                 ++left;
         }
-        if (best == PageSize) return false;
+        if (best == height) return false;
         y = best;
         std::fill_n(heights.begin() + x, w, y + h);
         return true;
     }
 
 private:
-    std::vector<int> heights = std::vector<int>(PageSize);
+    int height;
+    std::vector<int> heights;
 };
+
+struct Sheet {
+    Page page;
+    std::vector<Place> places;  // of its pictures, in the same order
+};
+
+struct Sheets {
+    long cost = 0;
+    std::vector<Sheet> all;
+};
+
+/// In pixels: one more page has to save this much, as each change of pages while drawing takes time.
+constexpr long CostOfPage = 1024 * 768;
+
+/// Takes out of `members` what finds room on a page of this size.
+Sheet Fill(int width, int height, const std::vector<Picture>& pictures, std::vector<size_t>& members)
+{
+    Sheet sheet{{width, height, {}}, {}};
+    Skyline skyline(width, height);
+    std::erase_if(members, [&](size_t index) {
+        int x = 0, y = 0;
+        if (!skyline.Place(pictures[index].w + 2 * Padding, pictures[index].h + 2 * Padding, x, y)) return false;
+        sheet.page.pictures.push_back(index);
+        sheet.places.push_back({0, x + Padding, y + Padding});
+        return true;
+    });
+    return sheet;
+}
+
+/// The pages that take the least memory, none larger than the one before; none at all if they cost `limit` or more.
+Sheets PackTightly(const std::vector<Picture>& pictures, const std::vector<size_t>& members, long largest, long limit)
+{
+    constexpr int SmallestSide = 256;
+    long needed = 0;
+    for (const size_t index : members)
+        needed += long(pictures[index].w) * pictures[index].h;
+    Sheets best{limit, {}};
+    for (int width = PageSize; width >= SmallestSide; width /= 2)
+        for (int height = PageSize; height >= SmallestSide; height /= 2) {
+            const long area = long(width) * height, cost = area + CostOfPage;
+            if (area > largest || cost >= best.cost) continue;
+            if (area < largest && needed > largest) continue;  // only the last pages are worth a choice
+            std::vector<size_t> left = members;
+            Sheet sheet = Fill(width, height, pictures, left);
+            if (sheet.places.empty()) continue;
+            Sheets rest;
+            if (!left.empty()) {
+                rest = PackTightly(pictures, left, area, best.cost - cost);
+                if (rest.all.empty()) continue;
+            }
+            rest.cost += cost;
+            rest.all.insert(rest.all.begin(), std::move(sheet));
+            best = std::move(rest);
+        }
+    return best;
+}
 
 std::vector<uint8_t> Compose(const Page& page, const std::vector<Picture>& pictures, const std::vector<Place>& places)
 {
@@ -106,23 +172,13 @@ Layout Pack(const std::vector<Picture>& pictures)
         std::sort(members.begin(), members.end(), [&](size_t a, size_t b) {
             return pictures[a].h != pictures[b].h ? pictures[a].h > pictures[b].h : a < b;
         });
-        const size_t firstPage = layout.pages.size();
-        std::vector<Skyline> skylines;
-        for (const size_t index : members) {
-            const int w = pictures[index].w + 2 * Padding, h = pictures[index].h + 2 * Padding;
-            int x = 0, y = 0;
-            size_t page = 0;
-            while (page < skylines.size() && !skylines[page].Place(w, h, x, y))
-                ++page;
-            if (page == skylines.size()) {
-                skylines.emplace_back().Place(w, h, x, y);
-                layout.pages.emplace_back();
+        constexpr long NoLimit = std::numeric_limits<long>::max();
+        for (Sheet& sheet : PackTightly(pictures, members, long(PageSize) * PageSize, NoLimit).all) {
+            for (size_t i = 0; i < sheet.places.size(); ++i) {
+                sheet.places[i].page = int(layout.pages.size());
+                layout.places[sheet.page.pictures[i]] = sheet.places[i];
             }
-            Page& used = layout.pages[firstPage + page];
-            used.pictures.push_back(index);
-            used.w = std::max(used.w, SideFor(x + w));
-            used.h = std::max(used.h, SideFor(y + h));
-            layout.places[index] = {int(firstPage + page), x + Padding, y + Padding};
+            layout.pages.push_back(std::move(sheet.page));
         }
     }
     return layout;

@@ -95,7 +95,7 @@ void AddBoosters(Object& bar)
 const Template& BottomPanel::Prefab()
 {
     static const Template panel("BottomPanel", [](Object& object) {
-        Screen(object, Layer::UI, 10).At(0, -HalfHeight).Picture("ui/bottom_panel");
+        Screen(object, Layer::UI, 10).At(0, -HalfHeight).Picture("panel/bottom");
         AddSettings(object);
         AddBoosters(object);
     });

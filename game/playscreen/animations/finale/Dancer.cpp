@@ -19,12 +19,12 @@ Dancer& Dancer::Add(Object& parent, const std::string& character, Vec2 feet, Lay
     Object& object = Object::Create(character, &parent);
     object.SetLocalPosition(feet);
     auto& dancer = object.Add<Dancer>();
-    dancer.calm = Sprites::Get("characters/" + character + "_body");
-    dancer.happy = Sprites::Get("characters/" + character + "_body_happy");
+    dancer.calm = Sprites::Get("finale/" + character + "_body");
+    dancer.happy = Sprites::Get("finale/" + character + "_body_happy");
     dancer.place = feet;
     dancer.armRest = character == "rudno" ? HangingArm : RaisedArm;
     Object& arm = Object::Create("Arm", &object);
-    SpriteRef picture = Sprites::Get("characters/" + character + "_arm");
+    SpriteRef picture = Sprites::Get("finale/" + character + "_arm");
     arm.SetLocalPosition({(picture->pivot.x - 0.5f) * PictureWidth, picture->pivot.y * PictureHeight});
     arm.Add<SpriteRenderer>(picture, layer, order);
     dancer.arm = arm;

@@ -31,8 +31,8 @@ int CountSpecials(const Level& level)
 
 void PanelGuest::Created()
 {
-    constexpr std::array<const char*, MoodCount> Names{"ui/top_panel_guest", "ui/top_panel_guest_blink",
-                                                       "ui/top_panel_guest_happy", "ui/top_panel_guest_sad"};
+    constexpr std::array<const char*, MoodCount> Names{"panel/guest", "panel/guest_blink", "panel/guest_happy",
+                                                       "panel/guest_sad"};
     for (int mood = 0; mood < MoodCount; ++mood)
         faces[mood] = Sprites::Get(Names[mood]);
 }

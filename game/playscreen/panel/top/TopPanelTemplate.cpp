@@ -67,8 +67,8 @@ ScoreBarStar& AddStar(Object& parent)
 {
     Object& object = AddObject(parent, "Star", {});
     auto& star = object.Add<ScoreBarStar>();
-    AddPicture(object, "ui/score_star", {}, 24);
-    star.WinStar = AddPicture(object, "ui/score_star_on", {}, 25);
+    AddPicture(object, "panel/score_star", {}, 24);
+    star.WinStar = AddPicture(object, "panel/score_star_on", {}, 25);
     star.Particle = AddSparks(object, 16, Color::Rgb(0xFFD23E));
     return star;
 }
@@ -77,11 +77,11 @@ ScoreBarStar& AddStar(Object& parent)
 
 const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     auto& panel = object.Add<MorvexTopPanel>();
-    AddPicture(object, "ui/top_panel", {}, 10);
+    AddPicture(object, "panel/top", {}, 10);
     auto& aboveIt = AddPicture(object, "effects/pixel", {0, 0.9f}, 9);  // beside a notch
     aboveIt.size = {12, 1};
     aboveIt.color = Color::Rgb(0xFFD391);
-    AddPicture(object, "ui/top_panel_guest", {3.78f, -0.82f}, 11).GetObject().Add<PanelGuest>();
+    AddPicture(object, "panel/guest", {3.78f, -0.82f}, 11).GetObject().Add<PanelGuest>();
 
     Screen words(object, Layer::UI, 12);
     words.At(-3.78f, -0.38f).Text("Moves", "panel", {1.7f, 0.4f});
@@ -93,15 +93,15 @@ const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     for (auto& goal : panel.GoalUIList)
         goal = AddGoal(*panel.GoalLabelContainer);
 
-    AddPicture(object, "ui/score_bar", {0, -2.35f}, 20);
+    AddPicture(object, "panel/score_bar", {0, -2.35f}, 20);
     auto& mask = AddObject(object, "ScoreMask", {0, -2.35f}).Add<Mask>();
     mask.layer = Layer::UI;
-    mask.sprite = Sprites::Get("ui/score_bar_mask");
+    mask.sprite = Sprites::Get("panel/score_bar_mask");
     mask.lowestOrder = mask.highestOrder = 21;
-    auto& fill = AddPicture(object, "ui/score_bar_fill", {-4.79f, -2.35f}, 21);
+    auto& fill = AddPicture(object, "panel/score_bar_fill", {-4.79f, -2.35f}, 21);
     fill.masking = Renderer::Masking::Inside;
     panel.StarFillLayer = fill.GetObject();
-    AddPicture(object, "ui/score_bar_gloss", {0, -2.35f}, 22);
+    AddPicture(object, "panel/score_bar_gloss", {0, -2.35f}, 22);
     for (auto& star : panel.Stars)
         star = AddStar(object);
     panel.TimeScaler = TimeScaleScroller::Prefab.Instantiate(&object, {0, -4});
