@@ -29,6 +29,7 @@ const std::map<std::string, std::string> SharedPages = {
     {"map/petal", "effects"},
     // What dialogs show stays for all scenes.
     {"boosters", "ui"},
+    {"map/crown", "ui"},
     {"characters", "dialogs"},
 };
 
@@ -161,7 +162,7 @@ Layout Pack(const std::vector<Picture>& pictures)
     std::map<std::string, std::vector<size_t>> groups;
     for (size_t i = 0; i < pictures.size(); ++i) {
         const Picture& picture = pictures[i];
-        if (std::max(picture.width, picture.height) > PageSize / 2 || PageGroup(picture.name) == SinglePictures) {
+        if (std::max(picture.w, picture.h) + 2 * Padding > PageSize || PageGroup(picture.name) == SinglePictures) {
             layout.places[i] = {int(layout.pages.size()), 0, 0};
             layout.pages.push_back({SideFor(picture.w), SideFor(picture.h), {i}});
         } else {

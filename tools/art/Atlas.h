@@ -26,8 +26,8 @@ struct Layout {
     std::vector<Page> pages;
 };
 
-/// Packs the pictures. Those of one screen share pages; one that fills more than half a page's side gets
-/// its own, and so does one that is seen alone.
+/// Packs the pictures. Those of one screen share pages; one that is larger than a page gets its own, and so does one
+/// that is seen alone.
 Layout Pack(const std::vector<Picture>& pictures);
 
 /// Writes atlas.json and its pages; pages that haven't changed are left alone.

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+#include <string>
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
@@ -13,6 +15,8 @@ class DialogLibrary : public SceneSingleton<DialogLibrary> {
 public:
     /// The library with its backdrop, for a scene's builder.
     static DialogLibrary& AddToScene();
+    /// Has the pictures of this folder of the art ready from now on, in every scene.
+    static void KeepPictures(const std::string& folder);
 
     static constexpr float FadeDuration = 0.12f;
 
@@ -56,7 +60,7 @@ private:
     /// Nobody sees much of what moves behind the dark backdrop.
     void SetCalmBehind(bool calm);
 
-    static inline std::vector<SpriteRef> pictures;  // ready when a dialog opens, in every scene
+    static inline std::map<std::string, std::vector<SpriteRef>> pictures;  // by folder
     bool isBackgroundActive = false;
     Tween backgroundFade;
 };
