@@ -1,9 +1,30 @@
 # One library for each folder of the code: every .cpp below it belongs to it, nobody lists files. EXCEPT names folders
-# below it that are libraries of their own. Where a program starts is a main.cc, which is in no library.
+# below it that are libraries of their own. Where a program starts is a main.cc, which is in no library. OFTEN_RUN is what
+# each frame and each move of a game runs through: tests compile it well, too. MAKES_DATA is what the build itself waits
+# for: the sanitizers would take it longer than all else.
 set(OWN_WARNINGS -Wall -Wextra -Werror -Wno-missing-field-initializers)
 
+# Headers that are read once for all targets that use them: `target_precompile_headers(NAME REUSE_FROM precompiled)`.
+# What is compiled with other options needs a set of its own.
+function(add_precompiled name header)
+  add_library(${name} OBJECT ${PROJECT_SOURCE_DIR}/cmake/precompiled/Nothing.cpp)
+  target_compile_options(${name} PRIVATE ${OWN_WARNINGS} ${ARGN})
+  target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR})
+  target_precompile_headers(${name} PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled/${header})
+endfunction()
+add_precompiled(precompiled Headers.h)
+if(SANITIZE)
+  # Most code runs so seldom in tests that compiling it well takes longer than it saves.
+  set(SELDOM_RUN -O0)
+  add_precompiled(precompiled_seldom Headers.h ${SELDOM_RUN})
+else()
+  add_library(precompiled_seldom ALIAS precompiled)
+endif()
+add_precompiled(precompiled_tests TestHeaders.h ${SELDOM_RUN})
+target_link_libraries(precompiled_tests PRIVATE GTest::gmock)
+
 function(add_module name)
-  cmake_parse_arguments(ARG "" "" "FOLDERS;EXCEPT;LINK" ${ARGN})
+  cmake_parse_arguments(ARG "OFTEN_RUN;MAKES_DATA" "" "FOLDERS;EXCEPT;LINK" ${ARGN})
   set(sources)
   foreach(folder ${ARG_FOLDERS})
     get_filename_component(folder ${folder} ABSOLUTE)
@@ -16,7 +37,15 @@ function(add_module name)
   if(sources)
     add_library(${name} STATIC ${sources})
     set(scope PUBLIC)
-    target_compile_options(${name} PRIVATE ${OWN_WARNINGS})
+    if(ARG_MAKES_DATA)
+      target_compile_options(${name} PRIVATE ${OWN_WARNINGS} -O2 -fno-sanitize=all)
+    elseif(ARG_OFTEN_RUN)
+      target_compile_options(${name} PRIVATE ${OWN_WARNINGS})
+      target_precompile_headers(${name} REUSE_FROM precompiled)
+    else()
+      target_compile_options(${name} PRIVATE ${OWN_WARNINGS} ${SELDOM_RUN})
+      target_precompile_headers(${name} REUSE_FROM precompiled_seldom)
+    endif()
   else()
     add_library(${name} INTERFACE)
     set(scope INTERFACE)
@@ -35,6 +64,7 @@ function(add_wire_module name proto)
     COMMAND protobuf::protoc --cpp_out=${wire} -I ${CMAKE_CURRENT_SOURCE_DIR} ${proto}
     DEPENDS ${proto})
   add_library(${name} STATIC ${wire}/${stem}.pb.cc ${wire}/${stem}.pb.h)
+  target_compile_options(${name} PRIVATE ${SELDOM_RUN})
   target_include_directories(${name} SYSTEM PUBLIC ${wire})
   target_link_libraries(${name} PUBLIC protobuf::libprotobuf)
 endfunction()

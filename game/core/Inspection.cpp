@@ -1,6 +1,7 @@
 #include "game/core/Inspection.h"
 
 #include <map>
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 namespace game {

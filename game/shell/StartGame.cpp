@@ -1,6 +1,7 @@
 #include "game/shell/StartGame.h"
 
 #include <cmath>
+#include <nlohmann/json.hpp>
 
 #include "engine/core/Clock.h"
 #include "engine/drawing/Camera.h"

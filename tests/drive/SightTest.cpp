@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/drawing/Mask.h"

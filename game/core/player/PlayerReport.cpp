@@ -1,5 +1,7 @@
 #include "game/core/player/PlayerReport.h"
 
+#include <nlohmann/json.hpp>
+
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"

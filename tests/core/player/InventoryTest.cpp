@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"

@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "game/board/falls/FallManager.h"
 #include "game/core/Inspection.h"
 #include "game/items/base/Item.h"
