@@ -22,9 +22,12 @@ class Clock:
     def week(self) -> int:
         return int((self.now() - _FIRST_WEEK) // (7 * DAY))
 
-    def week_part(self) -> float:
-        """How much of the week has passed, from 0 to 1."""
-        return (self.now() - _FIRST_WEEK) / (7 * DAY) % 1
+    def week_start(self) -> float:
+        return _FIRST_WEEK + self.week() * 7 * DAY
+
+    @property
+    def is_pinned(self) -> bool:
+        return self._pinned is not None
 
     def pin(self, seconds: float) -> None:
         self._pinned = seconds

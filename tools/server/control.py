@@ -39,6 +39,7 @@ def player(server, id: int, coins: int = 0, level: int | None = None, delete: bo
     player.counts['coins'] = max(0, player.counts.get('coins', 0) + coins)
     if level is not None:
         player.levels = {number: result for number, result in player.levels.items() if int(number) < level}
+        player.told_level = 0
         if level > 0:
             player.levels[str(level)] = [10_000, 3]
     player.deleted = player.deleted or bool(delete)

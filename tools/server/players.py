@@ -33,6 +33,7 @@ class Player:
     devices: dict = field(default_factory=dict)
 
     levels: dict = field(default_factory=dict)  # level number (as text) to [score, stars]
+    told_level: int = 0  # the highest won by what the chat was told, which may be ahead of the levels
     counts: dict = field(default_factory=dict)
     user_type: int = 0
     life: int = 5
@@ -41,6 +42,13 @@ class Player:
     chest: int = 0
 
     team: int = 0
+    team_since: float = 0
+    wants: dict = field(default_factory=dict)  # closed team to when the player has asked to join it
+    invited: list = field(default_factory=list)  # closed teams that let the player in
+    refused: dict = field(default_factory=dict)  # team to [the chat's error for it, until when]
+    inbox: list = field(default_factory=list)  # what teams have sent, without lives
+    sent: int = 0  # to the inbox so far
+    taken_lives: list = field(default_factory=list)  # the lives of teammates that the device has
     stars: list = field(default_factory=list)  # [when, how many, for which team]: what tournaments and chests count
     left_teams: list = field(default_factory=list)  # [when, team]
     claims: dict = field(default_factory=dict)  # reward to the device that took it
@@ -76,7 +84,24 @@ class Player:
     def change_team(self, team: int, now: float) -> None:
         if self.team and self.team != team:
             self.left_teams.append([now, self.team])
-        self.team = team
+        if self.team != team:
+            self.team, self.team_since = team, now
+            self.wants, self.invited = {}, []
+
+    def reject(self, team: int, error: int, until: float) -> None:
+        """The player's wish to join it."""
+        self.wants.pop(str(team), None)
+        self.refused[str(team)] = [error, until]
+        self.send({'mtype': 2, 'rejectedToTeam': team})
+
+    def send(self, item: dict) -> None:
+        """To the inbox."""
+        self.sent += 1
+        self.inbox.append(item | {'id': f'{self.sent}_{self.id}'})
+
+    def left(self, team: int, since: float) -> float | None:
+        """When the player has left a team that he was in at some time."""
+        return next((when for when, of in self.left_teams if of == team and when >= since), None)
 
     def claim(self, reward: str, device: str) -> bool:
         """A reward goes to one device, whose repeated claims are answered like the first."""

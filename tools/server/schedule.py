@@ -66,9 +66,9 @@ class Schedule:
     def __init__(self, store: Store, clock: Clock):
         self._store, self._clock = store, clock
 
-    def current(self, type: int) -> Event | None:
-        """The one that runs now."""
-        now = self._clock.now()
+    def current(self, type: int, when: float | None = None) -> Event | None:
+        """The one that runs now, or at another time."""
+        now = self._clock.now() if when is None else when
         started = [Event(**body) for body in self._store.all('event')]
         candidates = [event for event in reversed(started) if event.type == type]
         candidates.append(self.find(type * _ROUND + int(now // KINDS[type].every)))

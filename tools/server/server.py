@@ -13,13 +13,17 @@ from aiohttp import web
 import control
 import protocol
 import shop
+from chat.connection import Chat
+from chat.news import News
 from clock import Clock
 from faults import Faults
 from handlers import events, league, progress, session, social, support  # noqa: F401  they register themselves
+from lives import Lives
 from players import Players
 from schedule import Schedule
 from society import Society
 from store import Store
+from teams import Teams
 from world import World
 
 _PAGE = pathlib.Path(__file__).parent / 'page.html'
@@ -37,7 +41,11 @@ class Server:
         self.players = Players(self.store)
         self.world = World()
         self.schedule = Schedule(self.store, self.clock)
-        self.society = Society(self.players, self.world, self.clock)
+        self.teams = Teams(self.store, self.world, self.clock)
+        self.lives = Lives(self.players, self.world, self.teams, self.clock)
+        self.society = Society(self.players, self.world, self.teams, self.lives, self.clock)
+        self.news = News(self)
+        self.chat = Chat(self)
         self.tickets = {}  # of devices to be linked: (player, good until)
         self.wants_logs = False
         self.partners = collections.deque(maxlen=500)  # what the game tells other companies, the last first
@@ -104,6 +112,7 @@ async def serve(options) -> None:
     server = Server(options.data)
     application = web.Application(client_max_size=32 * 2 ** 20, middlewares=[server.take_clock])
     application.add_routes(server.routes())
+    server.chat.attach(application)
     runner = web.AppRunner(application, access_log=None)
     await runner.setup()
     site = web.TCPSite(runner, '127.0.0.1', options.port)
@@ -116,7 +125,9 @@ async def serve(options) -> None:
         loop.add_signal_handler(number, ended.set)
     if options.until_eof:
         loop.add_reader(sys.stdin, lambda: sys.stdin.buffer.read1() or ended.set())
+    talking = loop.create_task(server.chat.run())
     await ended.wait()
+    talking.cancel()
     await runner.cleanup()
 
 

@@ -3,7 +3,7 @@ time, so the world goes on while nobody runs it, and every server tells the same
 import functools
 import hashlib
 import math
-from dataclasses import dataclass
+from dataclasses import dataclass, field
 
 from clock import DAY
 
@@ -24,6 +24,9 @@ _NAMES = ('Ada Alma Anouk Arjun Bela Bo Carla Chen Clara Dario Dina Eli Elif Emi
           'Taro Theo Tilda Uma Vera Vito Wanda Yara Yuki Zeno Zoe ').split()
 _TEAM_FIRST = 'Lucky Sunny Mighty Sleepy Golden Jolly Cosmic Brave Sweet Wild'.split()
 _TEAM_SECOND = 'Cubes Foxes Bakers Pirates Otters Comets'.split()
+_MOTTOS = ('We help each other out.', 'Everybody is welcome here!', 'Active players only, please.', 'Lives for all.',
+           'Play every day, give every day.', 'Say hello when you come in.', 'No stress, just cubes.',
+           'Chest hunters since the first day.', 'Friendly, sleepy, always there.', 'We never leave a request empty.')
 
 
 def chance(*of) -> float:
@@ -64,19 +67,55 @@ class Neighbour:
         """Won between two times. Most of them in the evening."""
         return max(0, int(self.stars_a_day * (self._played(end) - self._played(start))))
 
+    def hour(self, now: float) -> float:
+        """Of the day, where this player lives."""
+        return (24 * self._days(now) + 8) % 24
+
+    def is_online(self, now: float) -> bool:
+        """For twenty minutes now and then, most likely in the evening."""
+        days = self._days(now)
+        return chance('online', self.id, int(72 * days)) < 0.15 * (1 - 0.9 * math.cos(2 * math.pi * days))
+
+    def _days(self, time: float) -> float:
+        """Whole at the quietest hour of the night."""
+        return time / DAY + chance('habit', self.id)
+
     def _played(self, time: float) -> float:
-        days = time / DAY + chance('habit', self.id)
+        days = self._days(time)
         return days - 0.9 * math.sin(2 * math.pi * days) / (2 * math.pi)
 
 
-@dataclass(frozen=True)
+@dataclass
 class Team:
     id: int
     name: str
     badge: str
     description: str
-    level: int  # needed to join
-    closed: bool
+    leader: int
+    gates: list  # [since when, level needed to join, closed], the newest last
+    made: float = 0  # when a player has made it; 0: it was always there
+    over: bool = False  # everybody has left it
+
+    # What players have done in it.
+    messages: list = field(default_factory=list)  # see chat/messages.py
+    asked: list = field(default_factory=list)  # [when, player]: for lives
+    helped: list = field(default_factory=list)  # [when, request, player]
+    let_in: dict = field(default_factory=dict)  # neighbour who has asked to join to [when, whether he may]
+    kicked: dict = field(default_factory=dict)  # neighbour to when
+
+    @property
+    def level(self) -> int:
+        return self.gates[-1][1]
+
+    @property
+    def closed(self) -> int:
+        """1 or 0."""
+        return self.gates[-1][2]
+
+    @property
+    def is_local(self) -> bool:
+        """From the player's own country, as every fifth team and all that players have made."""
+        return bool(self.made) or self.id % 5 == 0
 
 
 class World:
@@ -90,7 +129,7 @@ class World:
 
     @functools.cached_property
     def _members(self) -> dict[int, list[Neighbour]]:
-        members = {id: [] for id in self.teams}
+        members = {id: [] for id in range(_FIRST_TEAM, _FIRST_TEAM + _TEAMS)}
         for neighbour in self.neighbours.values():
             if neighbour.team:
                 members[neighbour.team].append(neighbour)
@@ -98,6 +137,12 @@ class World:
 
     def members(self, team: int) -> list[Neighbour]:
         return self._members.get(team, [])
+
+    @functools.cached_property
+    def homeless(self) -> list[Neighbour]:
+        """Those without a team, in the order in which they find a new one."""
+        return sorted((each for each in self.neighbours.values() if not each.team),
+                      key=lambda neighbour: chance('finds', neighbour.id))
 
     def group(self, size: int, *of) -> list[Neighbour]:
         """Opponents, drawn anew for each occasion."""
@@ -115,9 +160,9 @@ class World:
                          pace=60 * 100 ** chance('pace', id),
                          stars_a_day=60 * chance('stars', id) ** 3)
 
-    @staticmethod
-    def _team(id: int) -> Team:
+    def _team(self, id: int) -> Team:
         number = id - _FIRST_TEAM
         name = f'{_TEAM_FIRST[number % len(_TEAM_FIRST)]} {_TEAM_SECOND[number // len(_TEAM_FIRST)]}'
-        return Team(id, name, pick(BADGES, 'badge', id), 'We help each other out.',
-                    level=pick((0, 20, 20, 50, 100), 'level', id), closed=chance('closed', id) < 0.2)
+        founder = min(self.members(id), key=lambda neighbour: neighbour.began)
+        return Team(id, name, pick(BADGES, 'badge', id), pick(_MOTTOS, 'motto', id), founder.id,
+                    [[0, pick((0, 20, 20, 50, 100), 'level', id), int(chance('closed', id) < 0.2)]])

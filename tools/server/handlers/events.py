@@ -43,12 +43,12 @@ def star_tournament_status(call, body):
 def _star_tournament_group(call, event: Event) -> list:
     """The best first."""
     society, world = call.server.society, call.server.world
-    people = [society.person(neighbour) for neighbour in world.group(_OPPONENTS, event.id)]
+    people = society.people(world.group(_OPPONENTS, event.id))
     people += [society.person(player) for player in [call.player, *_others(call)]
                if player.nickname and _entered(player, event)]
     rows = []
     for person in people:
-        team = society.team(person.team)
+        team = call.server.teams.get(person.team)
         rows.append(wire.StMemberInfo(userId=person.id, nickname=person.nickname, teamId=person.team,
                                       teamName=team.name if team else '', teamBadge=team.badge if team else '',
                                       starCount=person.stars(event.start, min(call.now, event.end))))
@@ -70,12 +70,12 @@ _CHEST_OPEN, _CHEST_FULL, _CHEST_FAILED, _CHEST_CLAIMED = 1, 2, 3, 4
 @answers('TC_STATUS_MSG', 'TcStatusMessage')
 def team_chest_status(call, body):
     society = call.server.society
-    event, team = call.server.schedule.find(body.eventId), society.team(call.player.team)
+    event, team = call.server.schedule.find(body.eventId), call.server.teams.get(call.player.team)
     if not event or event.type != TEAM_CHEST or not team or team.id != body.teamId:
         return wire.TcStatusResponseMessage(status=0, eventId=body.eventId, progress=0, target=0)
-    members = _members(call, team.id)
+    members = _members(call, team)
     stars = [member.stars(event.start, min(call.now, event.end), team.id) for member in members]
-    target = _chest_target(call, event, team.id)
+    target = _chest_target(call, event, team)
     if f'prize {event.id}' in call.player.claims:
         status = _CHEST_CLAIMED
     elif sum(stars) >= target:
@@ -84,15 +84,16 @@ def team_chest_status(call, body):
         status = _CHEST_OPEN if call.now < event.end else _CHEST_FAILED
     return wire.TcStatusResponseMessage(
         status=status, eventId=event.id, progress=sum(stars), target=target, teamInfo=society.team_info(team, members),
-        teamMembers=map(society.member_info, members),
+        teamMembers=society.member_infos(team, members),
         chestMembers=[wire.TcMemberInfo(id=member.id, progress=count, claimed=member.id == call.player.id and
                                         status == _CHEST_CLAIMED) for member, count in zip(members, stars)])
 
 
-def _chest_target(call, event: Event, team: int) -> int:
-    """What the neighbours win by themselves, or somewhat less, and a player's part on top."""
-    alone = sum(neighbour.stars(event.start, event.end) for neighbour in call.server.world.members(team))
-    return 30 + int(alone * (0.7 + 0.3 * chance('target', event.id, team)) / 10) * 10
+def _chest_target(call, event: Event, team) -> int:
+    """What the neighbours of the first hour win by themselves, or somewhat less, and a player's part on top."""
+    members = call.server.teams.neighbours(team, max(event.start, team.made))
+    alone = sum(call.server.world.neighbours[id].stars(event.start, event.end) for id in members)
+    return 30 + int(alone * (0.7 + 0.3 * chance('target', event.id, team.id)) / 10) * 10
 
 
 @answers('TC_CLAIM_MSG', 'TcClaimMessage')
@@ -111,12 +112,12 @@ _FINISHED = 3
 def team_tournament_status(call, body):
     schedule, player = call.server.schedule, call.player
     event = schedule.find(body.eventId) if body.eventId else schedule.current(TEAM_TOURNAMENT)
-    team = call.server.society.team(player.team)
+    team = call.server.teams.get(player.team)
     if not event or event.type != TEAM_TOURNAMENT or not team:
         return wire.TtStatusResponseMessage(status=0, groupId=0, teamId=0, disabled=0, claimed=0, count=0)
     # Who leaves a team during the tournament takes no further part in it.
     disabled = any(event.start <= when < event.end for when, _ in player.left_teams)
-    people = _members(call, team.id)
+    people = _members(call, team)
     if not _entered(player, event) or len(people) < event.settings['userRewardLimit']:
         return wire.TtStatusResponseMessage(status=_OPEN, groupId=0, teamId=team.id, disabled=disabled, claimed=0,
                                             count=0)
@@ -130,11 +131,11 @@ def team_tournament_status(call, body):
 
 
 def _team_tournament_group(call, event: Event, own) -> list:
-    others = [team for team in call.server.society.teams() if team.id != own.id]
+    others = [team for team in call.server.teams.all() if team.id != own.id]
     others.sort(key=lambda team: chance('group', team.id, event.id))
     rows = [wire.TtTeamInfo(teamId=team.id, teamName=team.name, teamBadge=team.badge,
                             starCount=sum(member.stars(event.start, min(call.now, event.end), team.id)
-                                          for member in _members(call, team.id)))
+                                          for member in _members(call, team)))
             for team in [own, *others[:_OPPOSING_TEAMS]]]
     return sorted(rows, key=lambda row: (-row.starCount, row.teamId))
 
@@ -153,11 +154,11 @@ def _claim(call, event: Event | None, type: int) -> bool:
                 call.player.claim(f'prize {event.id}', call.device))
 
 
-def _members(call, team: int) -> list:
+def _members(call, team) -> list:
     """With the player as he is in this call: he may have joined or left with it."""
     society, player = call.server.society, call.player
     others = [member for member in society.members(team) if member.id != player.id]
-    return others + [society.person(player)] * (player.team == team)
+    return others + [society.person(player)] * (player.team == team.id)
 
 
 def _others(call) -> list:

@@ -1,4 +1,6 @@
 """Nicknames, the social network's friends, leaderboards and teams."""
+import collections
+
 import wire
 from protocol import Refused, answers
 from world import chance
@@ -47,7 +49,7 @@ def connect(call, body):
 
 @answers('GET_FRIENDS_SCORES_MSG', 'GetFriendsScoresMessage')
 def friends_scores(call, body):
-    scores = {friend.social_id: friend.score(body.levelNo) for friend in call.server.society.by_social_id(body.friends)}
+    scores = {friend.social_id: friend.best_on(body.levelNo) for friend in call.server.society.by_social_id(body.friends)}
     return wire.GetFriendsScoresResponseMessage(
         scores=[wire.FriendScore(facebookId=id, score=score) for id, score in scores.items() if score])
 
@@ -73,7 +75,7 @@ def all_boards(call):
 def players_board(call, local: bool = False):
     people = [person for person in call.server.society.everybody() if person.nickname and person.local >= local]
     return wire.GetPlayersLeaderboardResponseMessage(leaderboard=[
-        wire.PlayersLeaderboardEntry(score=person.level, clScore=person.league_score, nickname=person.nickname,
+        wire.PlayersLeaderboardEntry(score=person.level + 1, clScore=person.league_score, nickname=person.nickname,
                                      updateTime=int(person.reached_at), userId=person.id,
                                      **_team_fields(call, person, badge='teamBadge'))
         for person in sorted(people, key=lambda person: person.standing)[:_ROWS]])
@@ -81,45 +83,42 @@ def players_board(call, local: bool = False):
 
 @answers('GET_TEAM_LEADERBOARD_MSG')
 def teams_board(call, local: bool = False):
-    """Every fifth team is from the player's country."""
-    rows = []
-    for team in call.server.society.teams():
-        if not local or team.id % 5 == 0:
-            members = call.server.society.members(team.id)
-            score = sum(member.level + member.league_score for member in members)
-            rows.append(wire.TeamLeaderboardEntryData(id=team.id, name=team.name, count=len(members), badge=team.badge,
-                                                      score=score))
-    rows.sort(key=lambda row: -row.score)
-    for order, row in enumerate(rows, 1):
-        row.order = order
-    return wire.GetTeamLeaderboardResponseMessage(teamList=rows[:_ROWS])
+    scores, counts = collections.Counter(), collections.Counter()
+    for person in call.server.society.everybody():
+        scores[person.team] += person.score
+        counts[person.team] += 1
+    teams = sorted((team for team in call.server.teams.all() if counts[team.id] and team.is_local >= local),
+                   key=lambda team: -scores[team.id])
+    return wire.GetTeamLeaderboardResponseMessage(teamList=[
+        wire.TeamLeaderboardEntryData(id=team.id, name=team.name, count=counts[team.id], badge=team.badge,
+                                      score=scores[team.id], order=order)
+        for order, team in enumerate(teams[:_ROWS], 1)])
 
 
 def _team_fields(call, person, badge: str) -> dict:
-    team = call.server.society.team(person.team)
-    return {'teamId': person.team, 'teamName': team.name if team else '', badge: team.badge if team else ''}
+    team = call.server.teams.get(person.team)
+    return {'teamId': person.team or -1, 'teamName': team.name if team else '', badge: team.badge if team else ''}
 
 
 @answers('GET_TEAM_INFO_MSG', 'GetTeamInfoMessage')
 def team_info(call, body):
     society = call.server.society
-    team = society.team(body.teamId)
+    team = call.server.teams.get(body.teamId)
     if not team:
         raise Refused
-    members = society.members(team.id)
+    members = society.members(team)
     return wire.GetTeamInfoResponseMessage(teamInfo=society.team_info(team, members),
-                                           teamMembers=map(society.member_info, members))
+                                           teamMembers=society.member_infos(team, members))
 
 
 @answers('TEAM_CHANGE_MSG', 'TeamChangeMessage')
 def change_team(call, body):
-    """What the client has done in its team, oldest first. Changes that arrive again change nothing."""
+    """What the game has done in its team, oldest first. The chat knows all that went through it, so only the last change
+    can be news: of a game that has joined without the chat."""
     joined, left = 1, 2
-    for change in body.actionList:
-        if change.userId != call.player.id:
-            continue
-        if change.action == joined and call.server.society.team(change.teamId):
-            call.player.change_team(change.teamId, call.now)
-        elif change.action == left and call.player.team == change.teamId:
-            call.player.change_team(0, call.now)
+    player, own = call.player, [change for change in body.actionList if change.userId == call.player.id]
+    if own and own[-1].action == joined and not player.team and call.server.teams.get(own[-1].teamId):
+        player.change_team(own[-1].teamId, call.now)
+    elif own and own[-1].action == left and player.team == own[-1].teamId:
+        player.change_team(0, call.now)
     return wire.TeamChangeResponseMessage(success=1)

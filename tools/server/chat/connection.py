@@ -1,0 +1,128 @@
+"""The team chat's end of the network: socket.io on the server's own port."""
+import asyncio
+import math
+
+import socketio
+
+from chat import account, conversation, leading, membership  # noqa: F401  they register themselves
+from chat.protocol import NOT_POSSIBLE, Call, Refused, knows, log, respond, response
+from chat.records import OFFLINE, ONLINE, applicant, message
+
+
+class Chat:
+    def __init__(self, server):
+        self._server = server
+        self._players = {}  # connection to player, once logged in
+        self._memories = {}  # connection to what its requests remember
+        self._heard = {}  # team to the time until which its players know what the others have done
+        self._socket = socketio.AsyncServer(async_mode='aiohttp', async_handlers=False, always_connect=True)
+        self._socket.on('connect', self._connect)
+        self._socket.on('disconnect', self._disconnect)
+        self._socket.on('reply-Authenticate', self._log_in)
+        self._socket.on('clock', self._set_clock)
+        self._socket.on('*', self._answer)
+
+    def attach(self, application) -> None:
+        self._socket.attach(application)
+        # With a single address for all teams, its path is a number.
+        application.router.add_get(r'/{number:\d+}{end:/?}', self._socket.handle_request)
+
+    async def run(self) -> None:
+        """Tells what the world's players do, while time passes by itself."""
+        while True:
+            await asyncio.sleep(1)
+            if not self._server.clock.is_pinned:
+                await self._tell_news()
+
+    async def _connect(self, connection, _environment, _login=None) -> None:
+        await self._socket.emit('do-Authenticate', to=connection)
+
+    async def _disconnect(self, connection) -> None:
+        id = self._players.pop(connection, None)
+        self._memories.pop(connection, None)
+        if id and id not in self._players.values():
+            await self._tell_presence(self._server.players.get(id), OFFLINE)
+
+    async def _log_in(self, connection, login=None, *_) -> None:
+        player = self._recognise(login) if isinstance(login, dict) else None
+        if not player:
+            await self._socket.emit('do-Authenticate-Result', False, to=connection)
+            return
+        was_online = player.id in self._players.values()
+        self._players[connection] = player.id
+        call = self._call(player)
+        user = (account.own_user(call),) if player.nickname else ()
+        await self._socket.emit('do-Authenticate-Result', (True, *user), to=connection)
+        if not was_online:
+            await self._tell_presence(player, ONLINE)
+        for team in player.invited:
+            await self._socket.emit('do-inform-can-join', team, to=connection)
+
+    async def _set_clock(self, connection, seconds=None, *_) -> None:
+        """For a game whose clock isn't the machine's. It knows all that has happened until then when this is
+        confirmed."""
+        if isinstance(seconds, (int, float)) and math.isfinite(seconds):
+            self._server.clock.pin(seconds)
+        await self._tell_news()
+
+    async def _answer(self, event, connection, *arguments) -> None:
+        if not knows(event):
+            log.warning('nothing in chat/ answers %s', event)
+            return
+        await self._tell_news()
+        player = self._server.players.get(self._players.get(connection, 0))
+        if not player or player.deleted:
+            refusal = Refused(NOT_POSSIBLE, 'not logged in').error
+            await self._socket.emit(response(event), (refusal, None), to=connection)
+            return
+        log.info('%s: %s', player.id, event)
+        await self._tell(respond(self._call(player, connection), event, arguments), connection)
+
+    async def _tell_presence(self, player, kind: int) -> None:
+        """To the teammates."""
+        if team := self._server.teams.get(player.team):
+            call = self._call(player)
+            call.tell_team(team, message(kind, call.now, player.id, player.nickname, account.own_user(call)), player.id)
+            await self._tell(call.told)
+
+    async def _tell_news(self) -> None:
+        """What the world's players have done meanwhile."""
+        now, heard = self._server.clock.now(), {}
+        for id in set(self._players.values()):
+            call = self._call(self._server.players.get(id))
+            if call.player.wants:
+                with self._server.store.transaction():
+                    leading.neighbours_decide(call)
+                    self._server.players.save(call.player)
+                await self._tell(call.told)
+            if call.player.team:
+                heard[call.player.team] = self._heard.get(call.player.team, now)
+        for id, until in heard.items():
+            if until < now:
+                call, team = self._call(None), self._server.teams.get(id)
+                for news in self._server.news.since(team, until):
+                    call.tell_team(team, news)
+                for neighbour in self._server.teams.at_the_gate(team, now):
+                    if neighbour not in self._server.teams.at_the_gate(team, until):
+                        call.tell({team.leader}, 'do-inform-new-request', applicant(neighbour))
+                heard[id] = now
+                await self._tell(call.told)
+            elif now < until - 3600:
+                heard[id] = now  # the clock was put back, not just asked by games whose clocks differ a little
+        self._heard = heard
+
+    async def _tell(self, told: list, asking: str = '') -> None:
+        """(players, event, arguments) to all connections of these players; without players to the one that asks."""
+        for players, event, arguments in told:
+            for connection, id in list(self._players.items()):
+                if connection == asking if players is None else id in players:
+                    await self._socket.emit(event, tuple(arguments), to=connection)
+
+    def _recognise(self, login: dict):
+        id, token = str(login.get('userId')), str(login.get('token'))
+        player = self._server.players.get(int(id)) if id.isdecimal() and len(id) < 19 else None
+        return player if player and not player.deleted and self._server.players.trusts(player, token) else None
+
+    def _call(self, player, connection: str = '') -> Call:
+        memory = self._memories.setdefault(connection, {}) if connection else {}
+        return Call(self._server, player, set(self._players.values()), self._server.clock.now(), memory)
