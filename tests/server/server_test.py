@@ -2,22 +2,18 @@
 import json
 import pathlib
 import random
-import subprocess
-import sys
 import tempfile
 import unittest
 import urllib.error
-import urllib.request
 
-ROOT = pathlib.Path(__file__).resolve().parents[2]
-sys.path.insert(0, str(ROOT / 'tools/server'))
+from serving import Serving
 
-import control  # noqa: E402
-import protocol  # noqa: E402
-import schedule  # noqa: E402
-import wire  # noqa: E402
-from clock import DAY  # noqa: E402
-from server import Server  # noqa: E402
+import control
+import protocol
+import schedule
+import wire
+from clock import DAY
+from server import Server
 
 protocol.log.disabled = True
 
@@ -222,6 +218,19 @@ class ServerTest(unittest.TestCase):
         self.assertEqual([1, 1], [device.ask(claim).success for _ in range(2)])
         self.assertEqual(1, device.ask(asked).claimed)
 
+    def test_results_that_nobody_can_win_are_refused(self):
+        device = self.device()
+        for result in ({'levelNo': 0}, {'levelNo': 1801}, {'levelNo': 5, 'stars': 2 ** 31 - 1}):
+            with self.assertRaises(Refusal):
+                device.ask(('SYNC_LEVEL_MSG', wire.SyncLevelMessage(
+                    progress=[wire.UserLevelProgressMetaData(**result)]), None))
+        rich, other = 2 ** 31 - 1, Device(self.server, 'other').log_in('other')
+        other.link(device)
+        for each in (device, other, device):
+            each.coins = rich
+            each.fetch()
+        self.assertEqual(rich, device.coins)
+
     def test_the_league_of_those_who_have_won_all(self):
         device = self.device(level=1800)
         league = self.server.schedule.start(schedule.LEAGUE, DAY).id
@@ -233,7 +242,11 @@ class ServerTest(unittest.TestCase):
         self.assertEqual(wire.league_status('OPEN'), device.ask(status).status)
         self.assertEqual(wire.join_status('NO_NICKNAME'), join())
         self.assertEqual(wire.join_status('SUCCESS'), join(nickname='Anna'))
-        device.ask(('CL_SYNC_LEVEL_MSG', wire.ClSyncLevelMessage(index=90, levelId=20, ClId=league, star=3), None))
+        stars = self.server.players.get(device.user.userId).stars_between(0, 2e9)
+        device.ask(('SYNC_FULL_MSG', wire.SyncFullMessage(clId=league, clLevel=90), None))
+        for _ in range(2):  # the first answer may be lost
+            device.ask(('CL_SYNC_LEVEL_MSG', wire.ClSyncLevelMessage(index=90, levelId=20, ClId=league, star=3), None))
+        self.assertEqual(stars + 3, self.server.players.get(device.user.userId).stars_between(0, 2e9))
         reply = device.ask(status)
         self.assertEqual((wire.league_status('CONNECTED'), str(device.user.userId), 90),
                          (reply.status, reply.leaderboard.members[0].id, reply.leaderboard.members[0].score))
@@ -247,33 +260,41 @@ class ServerTest(unittest.TestCase):
 
 
 class ProcessTest(unittest.TestCase):
+    def setUp(self):
+        self.server = Serving(self)
+
     def test_it_serves_fails_as_planned_and_ends_with_its_starter(self):
-        with tempfile.TemporaryDirectory() as folder:
-            process = subprocess.Popen([ROOT / 'tools/server/run', '--data', folder, '--until-eof'],
-                                       stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
-            self.addCleanup(process.stdout.close)
-            self.addCleanup(process.kill)
-            address = process.stdout.readline().decode().strip()
+        def sales(version):
+            return self.server.post('sales', f'version={version}'.encode(), 'application/x-www-form-urlencoded')
+        self.assertGreater(len(wire.RemoteSaleData.FromString(sales(0)).coins), 0)
+        self.assertEqual(b'', sales(1))
+        for fault, error, players in (('error', urllib.error.HTTPError, 0), ('down', ConnectionError, 0),
+                                      ('lost', ConnectionError, 1)):
+            self.server.tell('fault', kind=fault)
+            with self.assertRaises(error):
+                self.server.log_in('')
+            self.assertEqual(players, len(json.loads(self.server.get('dev/state'))['players']), fault)
+        self.server.get('dev/state', Clock='2000000000.5')
+        reply = self.server.ask('LOGIN_MSG', wire.LoginMessage(), wire.LoginResponseMessage)
+        self.assertEqual(2_000_000_000_500, reply.serverTime)
+        self.assertEqual(0, self.server.stop())
 
-            def post(path, body, **headers):
-                with urllib.request.urlopen(urllib.request.Request(address + path, body, headers)) as answer:
-                    return answer.status, answer.read()
-            self.assertGreater(len(wire.RemoteSaleData.FromString(post('sales', b'version=0')[1]).coins), 0)
-            self.assertEqual(204, post('sales', b'version=1')[0])
-
-            log_in = wire.GenericMessage(type=wire.kind('LOGIN_MSG'), data=wire.LoginMessage().SerializeToString())
-            request = wire.Request(messages=[log_in]).SerializeToString()
-            for fault, error, players in (('error', urllib.error.HTTPError, 0), ('down', ConnectionError, 0),
-                                          ('lost', ConnectionError, 1)):
-                post('dev/fault', json.dumps({'kind': fault}).encode(), **{'Content-Type': 'application/json'})
-                with self.assertRaises(error):
-                    post('command', request)
-                with urllib.request.urlopen(address + 'dev/state') as state:
-                    self.assertEqual(players, len(json.load(state)['players']), fault)
-            reply = wire.Response.FromString(post('command', request, Clock='2000000000.5')[1]).messages[0]
-            self.assertEqual(2_000_000_000_500, wire.LoginResponseMessage.FromString(reply.data).serverTime)
-            process.stdin.close()
-            self.assertEqual(0, process.wait(10))
+    def test_only_the_game_and_its_developer_are_answered(self):
+        def refused(status, ask, *arguments, **more):
+            with self.subTest(arguments=arguments, **more), self.assertRaisesRegex(urllib.error.HTTPError, str(status)):
+                ask(*arguments, **more)
+        refused(421, self.server.get, '', Host='other.example')
+        refused(400, self.server.get, '', Clock='nan')
+        for path in ('command', 'dev/logs', 'partners/any', 'network/sign-in'):
+            refused(415, self.server.post, path, b'{}', 'text/plain')
+        id = self.server.log_in('phone').userId
+        for call, arguments in (('clock', {'now': float('nan')}), ('clock', {'advance': 1e300}), ('clock', {'now': 'x'}),
+                                ('player', {'id': 10 ** 30}), ('player', {'id': id, 'coins': float('inf')}),
+                                ('player', {'id': id, 'level': 10 ** 10}), ('fault', {'kind': 'slow', 'seconds': -1}),
+                                ('event', {'type': 1, 'lasts': float('inf')})):
+            refused(400, self.server.tell, call, **arguments)
+        self.server.tell('player', id=id, coins=10 ** 30)
+        self.server.log_in('phone')
 
 
 if __name__ == '__main__':

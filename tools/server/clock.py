@@ -3,6 +3,7 @@ import time
 
 DAY = 24 * 3600
 _FIRST_WEEK = 1451894400  # 2016-01-04 08:00 UTC: the weeks in which teams count their help
+_LAST_TIME = 7258118400  # 2200-01-01
 
 
 class Clock:
@@ -30,9 +31,15 @@ class Clock:
         return self._pinned is not None
 
     def pin(self, seconds: float) -> None:
-        self._pinned = seconds
+        self._pinned = _checked(seconds)
 
     def advance(self, seconds: float) -> None:
         """Moves on, and runs by itself from there."""
-        self._shift = self.now() + seconds - time.time()
+        self._shift = _checked(self.now() + seconds) - time.time()
         self._pinned = None
+
+
+def _checked(seconds: float) -> float:
+    if not 0 <= seconds < _LAST_TIME:
+        raise ValueError('no time between 1970 and 2200')
+    return seconds

@@ -12,26 +12,48 @@ KINDS = {
     'empty': 'answers 200 without a body',
 }
 
+CHAT_KINDS = {
+    'slow': 'answers late, by `seconds`',
+    'down': 'closes the connection at once; nothing is done',
+    'lost': 'does what was asked, then closes the connection',
+    'silent': 'does what was asked and says nothing',
+    'error': 'answers with an error that games know nothing of',
+    'nonsense': 'answers with data of other kinds',
+    'empty': 'answers without data',
+    'throttled': 'refuses, as if too much was asked',
+    'moved': 'sends who joins or leaves a team to another host',
+}
 
-class Faults:
-    def __init__(self):
+
+class Plan:
+    def __init__(self, kinds: dict):
+        self.kinds = kinds
         self.kind, self.count, self.seconds = '', 0, 0.0
 
-    def plan(self, kind: str, count: int = 1, seconds: float = 12) -> None:
+    def set(self, kind: str, count: int = 1, seconds: float = 12) -> None:
         """Replaces the plan before; '' ends it."""
-        if kind and kind not in KINDS:
-            raise ValueError(f'kind is one of {", ".join(KINDS)}')
+        if kind and kind not in self.kinds:
+            raise ValueError(f'kind is one of {", ".join(self.kinds)}')
+        if not 0 <= count < 2 ** 31 or not 0 <= seconds <= 3600:
+            raise ValueError('not so many, and an hour at most')
         self.kind, self.count, self.seconds = kind, count, seconds
 
-    def _next(self) -> str:
+    def next(self) -> str:
         if not self.count or not self.kind:
             return ''
         self.count -= 1
         return self.kind
 
+
+class Faults(Plan):
+    """Of answers to HTTP requests."""
+
+    def __init__(self):
+        super().__init__(KINDS)
+
     async def answer(self, request: web.Request, respond) -> web.Response:
         """`respond()`, or what the plan makes of it."""
-        kind = self._next()
+        kind = self.next()
         if kind == 'slow':
             await asyncio.sleep(self.seconds)
         elif kind == 'error':

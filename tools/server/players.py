@@ -6,6 +6,9 @@ from dataclasses import dataclass, field
 
 from store import Store
 
+LEVELS = 1800  # of the whole map
+MOST = 2 ** 31 - 1  # that an inventory can tell of anything
+
 # The amounts of an inventory that devices add to and take from. The rest of it isn't a number of things.
 COUNTS = ('coins', 'hammer', 'anvil', 'boxingGlove', 'rocket', 'bomb', 'discoBall', 'extra5Moves', 'shuffle', 'stars')
 

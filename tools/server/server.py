@@ -2,7 +2,6 @@
 import argparse
 import asyncio
 import collections
-import json
 import logging
 import pathlib
 import signal
@@ -19,6 +18,7 @@ from clock import Clock
 from faults import Faults
 from handlers import events, league, progress, session, social, support  # noqa: F401  they register themselves
 from lives import Lives
+from network import Network, json_body
 from players import Players
 from schedule import Schedule
 from society import Society
@@ -44,24 +44,35 @@ class Server:
         self.teams = Teams(self.store, self.world, self.clock)
         self.lives = Lives(self.players, self.world, self.teams, self.clock)
         self.society = Society(self.players, self.world, self.teams, self.lives, self.clock)
+        self.network = Network(self.store, self.players, self.world, self.clock)
         self.news = News(self)
         self.chat = Chat(self)
         self.tickets = {}  # of devices to be linked: (player, good until)
         self.wants_logs = False
+        self.has_single_chat = False  # one address for the chats of all teams
         self.partners = collections.deque(maxlen=500)  # what the game tells other companies, the last first
 
     def routes(self) -> list:
         return [web.post('/command', self._command), web.post('/lcommand', self._command),
                 web.post('/sales', self._sales), web.post('/partners/{partner}', self._partner),
-                web.get('/', self._page), web.get('/dev/state', self._state), web.post('/dev/{call}', self._control)]
+                web.get('/', self._page), web.get('/dev/state', self._state), web.post('/dev/{call}', self._control),
+                *self.chat.routes(), *self.network.routes()]
 
     @web.middleware
-    async def take_clock(self, request: web.Request, handler) -> web.StreamResponse:
+    async def receive(self, request: web.Request, handler) -> web.StreamResponse:
+        # Pages of other sites can't call this server by its own name.
+        if request.url.host not in ('127.0.0.1', 'localhost'):
+            raise web.HTTPMisdirectedRequest
         if time := request.headers.get('Clock'):
-            self.clock.pin(float(time))
+            try:
+                self.clock.pin(float(time))
+            except ValueError as fault:
+                raise web.HTTPBadRequest(text=f'{fault}\n')
         return await handler(request)
 
     async def _command(self, request: web.Request) -> web.Response:
+        if request.content_type != 'application/x-protobuf':  # nor can they send this type
+            raise web.HTTPUnsupportedMediaType
         data = await request.read()
 
         def respond():
@@ -79,12 +90,11 @@ class Server:
         return await self.faults.answer(request, respond)
 
     async def _partner(self, request: web.Request) -> web.Response:
-        try:
-            told = await request.json()
-            self.partners.appendleft({'partner': request.match_info['partner'], 'name': str(told['name']),
-                                      'value': told['value']})
-        except (ValueError, KeyError, TypeError):
+        told = await json_body(request)
+        if 'name' not in told or 'value' not in told:
             raise web.HTTPBadRequest
+        self.partners.appendleft({'partner': request.match_info['partner'], 'name': str(told['name']),
+                                  'value': told['value']})
         return web.Response(status=204)
 
     async def _page(self, _) -> web.Response:
@@ -94,25 +104,22 @@ class Server:
         return web.json_response(control.state(self))
 
     async def _control(self, request: web.Request) -> web.Response:
-        # Pages of other sites can't send this type.
-        if request.content_type != 'application/json':
-            raise web.HTTPUnsupportedMediaType
         call = control.CALLS.get(request.match_info['call'])
         if not call:
             raise web.HTTPNotFound
+        arguments = await json_body(request)
         try:
             with self.store.transaction():
-                call(self, **json.loads(await request.text() or '{}'))
-        except (TypeError, ValueError) as fault:
+                call(self, **arguments)
+        except (TypeError, ValueError, OverflowError) as fault:
             raise web.HTTPBadRequest(text=f'{fault}\n')
         return web.json_response(control.state(self))
 
 
 async def serve(options) -> None:
     server = Server(options.data)
-    application = web.Application(client_max_size=32 * 2 ** 20, middlewares=[server.take_clock])
+    application = web.Application(client_max_size=32 * 2 ** 20, middlewares=[server.receive])
     application.add_routes(server.routes())
-    server.chat.attach(application)
     runner = web.AppRunner(application, access_log=None)
     await runner.setup()
     site = web.TCPSite(runner, '127.0.0.1', options.port)
@@ -128,6 +135,7 @@ async def serve(options) -> None:
     talking = loop.create_task(server.chat.run())
     await ended.wait()
     talking.cancel()
+    server.chat.cut()
     await runner.cleanup()
 
 

@@ -6,7 +6,7 @@ result is offered to it. The device becomes the writer with its next request, wh
 so shows that the offer has arrived. An answer that gets lost therefore costs nothing and doubles nothing, as long as
 the device stores an answer's sync id in one step with what the answer changes.
 """
-from players import COUNTS, Player
+from players import COUNTS, MOST, Player
 
 
 class OutOfSync(Exception):
@@ -68,7 +68,8 @@ def change_from_outside(player: Player) -> None:
 def _add_changes(player: Player, device, inventory, now: float) -> None:
     counts = _counts(inventory)
     for name in COUNTS:
-        player.counts[name] = max(0, player.counts.get(name, 0) + counts[name] - device.counts.get(name, 0))
+        changed = player.counts.get(name, 0) + counts[name] - device.counts.get(name, 0)
+        player.counts[name] = max(0, min(changed, MOST))
     device.counts = counts
     player.user_type |= inventory.userType
     if _spent_at(inventory.lifeTime) > _spent_at(player.life_time):

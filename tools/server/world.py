@@ -18,7 +18,7 @@ _FIRST_TEAM = 501
 _TEAMS = 60
 _OPENED = 1735689600  # 2025-01-01: when the first of them began to play
 
-_NAMES = ('Ada Alma Anouk Arjun Bela Bo Carla Chen Clara Dario Dina Eli Elif Emil Enzo Esra Fay Finn Gita Goran '
+FIRST_NAMES = ('Ada Alma Anouk Arjun Bela Bo Carla Chen Clara Dario Dina Eli Elif Emil Enzo Esra Fay Finn Gita Goran '
           'Hana Hugo Ida Ines Ivo Jana Jonas Juna Kai Kira Lara Leo Lin Lotte Luca Mael Maja Malik Mara Mika '
           'Milo Mina Nael Nia Nils Noor Nuri Olga Oscar Otto Pia Quinn Rania Ravi Rosa Runa Sami Selma Sofia '
           'Taro Theo Tilda Uma Vera Vito Wanda Yara Yuki Zeno Zoe ').split()
@@ -150,7 +150,7 @@ class World:
 
     @staticmethod
     def _neighbour(id: int) -> Neighbour:
-        name = pick(_NAMES, 'name', id)
+        name = pick(FIRST_NAMES, 'name', id)
         if chance('numbered', id) < 0.4:
             name += str(int(10 + 90 * chance('number', id)))
         # Teams differ in size, from a handful to a full one.

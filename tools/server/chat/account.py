@@ -1,8 +1,8 @@
 """Who somebody is in the chat."""
 from chat.protocol import NOT_POSSIBLE, Refused, answers
 from chat.records import user
-from handlers.league import LEAGUE_LEVEL
 from handlers.social import rename
+from players import LEVELS
 
 
 @answers('create-user', dict)
@@ -17,7 +17,7 @@ def create_user(call, wanted):
 @answers('update-user-level', int)
 def update_level(call, level):
     """The one that the player is at. The game may tell the chat before its progress is synced."""
-    call.player.told_level = max(call.player.told_level, min(level - 1, LEAGUE_LEVEL))
+    call.player.told_level = max(call.player.told_level, min(level - 1, LEVELS))
 
 
 def own_user(call) -> dict:

@@ -1,12 +1,21 @@
 """The team chat's end of the network: socket.io on the server's own port."""
 import asyncio
-import math
 
 import socketio
+from aiohttp import web
 
 from chat import account, conversation, leading, membership  # noqa: F401  they register themselves
 from chat.protocol import NOT_POSSIBLE, Call, Refused, knows, log, respond, response
 from chat.records import OFFLINE, ONLINE, applicant, message
+from faults import CHAT_KINDS, Plan
+
+_OTHER_HOST = 1000
+_MOVABLE = 'request-join-team', 'request-leave-team'
+_SPOILT = {  # answers
+    'error': ({'errNo': 4711, 'errorMsg': 'planned'}, None),
+    'nonsense': (None, {'id': [], 'team': 'none', 'members': 3.5, 'msgId': {}, 'nextTime': 'soon'}),
+    'empty': (None, None),
+}
 
 
 class Chat:
@@ -15,6 +24,9 @@ class Chat:
         self._players = {}  # connection to player, once logged in
         self._memories = {}  # connection to what its requests remember
         self._heard = {}  # team to the time until which its players know what the others have done
+        self._requests = {}  # connection to the one that opened it
+        self.faults = Plan(CHAT_KINDS)
+        self.has_maintenance = False
         self._socket = socketio.AsyncServer(async_mode='aiohttp', async_handlers=False, always_connect=True)
         self._socket.on('connect', self._connect)
         self._socket.on('disconnect', self._disconnect)
@@ -22,10 +34,10 @@ class Chat:
         self._socket.on('clock', self._set_clock)
         self._socket.on('*', self._answer)
 
-    def attach(self, application) -> None:
-        self._socket.attach(application)
-        # With a single address for all teams, its path is a number.
-        application.router.add_get(r'/{number:\d+}{end:/?}', self._socket.handle_request)
+    def routes(self) -> list:
+        """With a single address for all teams, its path is a number."""
+        return [web.get('/socket.io/', self._open), web.get(r'/{number:\d+}{end:/?}', self._open),
+                web.get('/status/', self._status)]
 
     async def run(self) -> None:
         """Tells what the world's players do, while time passes by itself."""
@@ -34,12 +46,34 @@ class Chat:
             if not self._server.clock.is_pinned:
                 await self._tell_news()
 
-    async def _connect(self, connection, _environment, _login=None) -> None:
+    @property
+    def count(self) -> int:
+        """Of connections."""
+        return len(self._requests)
+
+    def cut(self) -> None:
+        """Every connection, without a word."""
+        for request in self._requests.values():
+            if request.transport:
+                request.transport.abort()
+
+    async def _open(self, request: web.Request) -> web.StreamResponse:
+        if self.has_maintenance:
+            raise web.HTTPServiceUnavailable
+        return await self._socket.handle_request(request)
+
+    async def _status(self, _) -> web.Response:
+        return web.Response(text='{"error":99}' if self.has_maintenance else '{"error":0}',
+                            content_type='application/json')
+
+    async def _connect(self, connection, environment, _login=None) -> None:
+        self._requests[connection] = environment['aiohttp.request']
         await self._socket.emit('do-Authenticate', to=connection)
 
     async def _disconnect(self, connection) -> None:
         id = self._players.pop(connection, None)
         self._memories.pop(connection, None)
+        self._requests.pop(connection, None)
         if id and id not in self._players.values():
             await self._tell_presence(self._server.players.get(id), OFFLINE)
 
@@ -61,8 +95,10 @@ class Chat:
     async def _set_clock(self, connection, seconds=None, *_) -> None:
         """For a game whose clock isn't the machine's. It knows all that has happened until then when this is
         confirmed."""
-        if isinstance(seconds, (int, float)) and math.isfinite(seconds):
+        try:
             self._server.clock.pin(seconds)
+        except (TypeError, ValueError):
+            log.warning('the clock was set to %r', seconds)
         await self._tell_news()
 
     async def _answer(self, event, connection, *arguments) -> None:
@@ -76,7 +112,31 @@ class Chat:
             await self._socket.emit(response(event), (refusal, None), to=connection)
             return
         log.info('%s: %s', player.id, event)
-        await self._tell(respond(self._call(player, connection), event, arguments), connection)
+        fault = self.faults.next() if self.faults.kind != 'moved' or event in _MOVABLE else ''
+        if fault == 'slow':
+            await asyncio.sleep(self.faults.seconds)
+        elif fault == 'down':
+            self._requests[connection].transport.abort()
+        elif fault == 'throttled':
+            await self._socket.emit('throttled', to=connection)
+        elif fault == 'moved':
+            moved = Refused(_OTHER_HOST, 'on another host', host=self._other_host(connection)).error
+            await self._socket.emit(response(event), (moved, None), to=connection)
+        if fault in ('down', 'throttled', 'moved'):
+            return
+        told = respond(self._call(player, connection), event, arguments)
+        if fault == 'lost':
+            self._requests[connection].transport.abort()
+        elif fault in _SPOILT:
+            told = [(players, name, arguments if players else _SPOILT[fault]) for players, name, arguments in told]
+        elif fault == 'silent':
+            told = [each for each in told if each[0]]
+        await self._tell(told, connection)
+
+    def _other_host(self, connection: str) -> str:
+        """The same server by the machine's other name."""
+        address = self._requests[connection].url
+        return f'{"localhost" if address.host == "127.0.0.1" else "127.0.0.1"}:{address.port}'
 
     async def _tell_presence(self, player, kind: int) -> None:
         """To the teammates."""

@@ -3,13 +3,14 @@ import pathlib
 
 import wire
 from handlers.social import rename
+from players import LEVELS
 from protocol import Refused, answers
 from schedule import LEAGUE, Event
 from world import chance, pick
 
-LEAGUE_LEVEL = 1800  # won by those who may join
 _OPPONENTS = 29
 _STAGES = 30
+_MOST_STAGES = 1000  # who has won all begins again
 _LEVELS = pathlib.Path(__file__).resolve().parents[3] / 'data/levels'
 
 
@@ -22,7 +23,7 @@ def league_status(call, body):
         status = 'CONNECTED' if call.now < event.end else 'FINISHED'
     else:
         event = call.server.schedule.current(LEAGUE)
-        open_ = event and event.id != league.get('id') and body.maxLevel >= LEAGUE_LEVEL
+        open_ = event and event.id != league.get('id') and body.maxLevel >= LEVELS
         status = 'OPEN' if open_ else 'CLOSED'
     if status == 'CLOSED':
         return wire.ClStatusResponseMessage(status=wire.league_status(status))
@@ -53,12 +54,17 @@ def league_board(call, body):
 
 @answers('CL_SYNC_LEVEL_MSG', 'ClSyncLevelMessage')
 def sync_stage(call, body):
-    """Stars of the league's levels count for the other events."""
-    before = call.player.league.get('stage', 0)
+    """Stars of the league's levels count for the other events, once for each stage, by whatever way the stage became
+    known."""
+    league = call.player.league
+    if not 1 <= body.index <= _MOST_STAGES:
+        raise Refused
+    if league.get('id') != body.ClId:
+        return
     call.player.league_stage(body.ClId, body.index)
-    if call.player.league.get('stage', 0) > before:
-        stages = call.player.league["stage"] - before
-        call.player.earn_stars(min(body.star, 3 * stages), call.now)  # some may have come before, with a lost answer
+    stages = league['stage'] - league.get('counted', 1)
+    call.player.earn_stars(min(body.star, 3 * stages), call.now)
+    league['counted'] = league['stage']
 
 
 @answers('CL_CLAIM_MSG', 'ClClaimMessage')

@@ -1,11 +1,13 @@
 """The player's own progress, as devices report and fetch it."""
 import sync
 import wire
-from protocol import answers
+from players import LEVELS, MOST
+from protocol import Refused, answers
 
 
 @answers('SYNC_LEVEL_MSG', 'SyncLevelMessage', reports=True)
 def sync_levels(call, body):
+    _check(body.progress)
     for level in body.progress:
         call.player.won(level.levelNo, level.score, level.stars, call.now)
 
@@ -26,6 +28,7 @@ def sync_chest(call, body):
 def sync_all(call, body):
     """A device that distrusts its own state sends none."""
     player = call.player
+    _check(body.levelProgress)
     chosen = sync.meet(player, call.device, body if body.HasField('inventory') else None, call.now)
     call.sync_id = player.sync_id
     if body.clId:
@@ -39,5 +42,11 @@ def sync_all(call, body):
         serverTime=call.server.clock.milliseconds(), clientChosen=chosen)
 
 
+def _check(levels) -> None:
+    """What can't be won isn't stored: everybody's boards would show it."""
+    if not all(1 <= level.levelNo <= LEVELS and 0 <= level.stars <= 3 for level in levels):
+        raise Refused
+
+
 def _unlimited_life(call) -> int:
-    return int(max(0, call.player.unlimited_until - call.now))
+    return int(min(max(0, call.player.unlimited_until - call.now), MOST))

@@ -7,7 +7,7 @@ from protocol import Refused, answers
 from world import LAST_LEVEL
 
 # Bits of the ping's answer: features that the client switches on, and what it is asked to do once.
-LIVES_CHECK, SUPPORT, NOTIFICATIONS = 1 << 8, 1 << 9, 1 << 11
+LIVES_CHECK, SUPPORT, SINGLE_CHAT, NOTIFICATIONS = 1 << 8, 1 << 9, 1 << 10, 1 << 11
 SEND_LOGS = 1 << 0
 
 
@@ -47,6 +47,8 @@ def add_consent(call, body):
 @answers('PING_MSG')
 def ping(call):
     command = LIVES_CHECK | SUPPORT | NOTIFICATIONS
+    if call.server.has_single_chat:
+        command |= SINGLE_CHAT
     if call.server.wants_logs:
         command |= SEND_LOGS
         call.server.wants_logs = False

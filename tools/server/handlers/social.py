@@ -3,7 +3,6 @@ import collections
 
 import wire
 from protocol import Refused, answers
-from world import chance
 
 _ROWS = 100
 
@@ -30,10 +29,10 @@ def rename(call, nickname: str) -> bool:
 
 @answers('FB_CONNECT_MSG', 'FacebookConnectMessage')
 def connect(call, body):
-    """There is no social network behind this server: each token is an account of its own."""
-    if not body.fbToken:
+    person = call.server.network.person(body.fbToken)
+    if not person:
         raise Refused('INVALID_FB_CONNECT_SCENARIO')
-    social_id = str(int(10 ** 15 * (1 + chance('account', body.fbToken))))
+    social_id = str(person['id'])
     user, new = call.server.players.find(social_id=social_id), 0
     if not user:
         user = call.server.players.create(device=call.device) if call.player.social_id else call.player
