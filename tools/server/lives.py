@@ -93,7 +93,7 @@ class Lives:
 @functools.lru_cache(100_000)
 def _requests_of(id: int, first: int, last: int) -> tuple:
     return tuple((shift + chance('rhythm', id) + chance('asks at', id, shift) / 2) * _SHIFT
-                 for shift in range(first - 1, last + 1) if chance('asks', id, shift) < 0.1)
+                 for shift in range(first - 1, last + 1) if chance('asks', id, shift) < 0.2)
 
 
 @functools.lru_cache(100_000)

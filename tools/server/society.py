@@ -64,7 +64,8 @@ class Society:
             return Person(of.id, of.nickname, of.social_id, of.team, of.team_since, True,
                           max(of.level, of.told_level), last_star, of.league.get('stage', 0), of)
         now = self._clock.now()
-        belonging = belonging or Belonging(of.team)
+        if not belonging:
+            belonging = Belonging(of.team, of.joins_at) if of.joins_at <= now else Belonging(0, 0)
         return Person(of.id, of.nickname, str(of.id), belonging.team, belonging.since, of.local, of.level(now),
                       of.reached_at(now), of.league_score(now), of)
 

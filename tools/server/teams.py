@@ -6,7 +6,7 @@ from dataclasses import dataclass
 
 from clock import Clock
 from store import Store
-from world import Neighbour, Team, World, chance
+from world import FIRST_TEAM_LEVEL, Neighbour, Team, World, chance
 
 MOST_MEMBERS = 50
 _FIRST_MADE = 10_001
@@ -16,7 +16,7 @@ _FOLLOWERS = 18  # neighbours who come to a team that a player has made, as long
 @dataclass(frozen=True)
 class Belonging:
     team: int
-    since: float = 0
+    since: float
 
 
 class Teams:
@@ -49,7 +49,8 @@ class Teams:
             found = {neighbour.id: joined for neighbour, arrived in self._followers(team)
                      if arrived <= now and (joined := _joined(team, neighbour, arrived)) and joined <= now}
         else:
-            found = {neighbour.id: 0 for neighbour in self._world.members(team.id)}
+            found = {neighbour.id: neighbour.joins_at for neighbour in self._world.members(team.id)
+                     if neighbour.joins_at <= now}
         return {id: Belonging(team.id, since) for id, since in found.items()
                 if not team.kicked.get(str(id), now + 1) <= now}
 
@@ -78,7 +79,7 @@ def _gate(team: Team, now: float) -> list:
 
 
 def _is_good_enough(team: Team, neighbour: Neighbour, now: float) -> bool:
-    return neighbour.level(now) + 1 >= _gate(team, now)[1]
+    return neighbour.level(now) >= max(FIRST_TEAM_LEVEL, _gate(team, now)[1] - 1)
 
 
 def _joined(team: Team, neighbour: Neighbour, arrived: float) -> float | None:

@@ -8,6 +8,7 @@ from dataclasses import dataclass, field
 from clock import DAY
 
 LAST_LEVEL = 1700
+FIRST_TEAM_LEVEL = 20  # nobody joins a team before that is won
 _HORIZON = 1.03 * LAST_LEVEL  # everybody slows down on the way there; some arrive
 BADGES = ('Anchor', 'Bee', 'Cactus', 'Comet', 'Crown', 'Dragon', 'Fox', 'Ghost', 'Leaf', 'Lion', 'Moon', 'Owl',
           'Rocket', 'Shark', 'Star', 'Wave')
@@ -39,12 +40,17 @@ def pick(choices, *of):
     return choices[int(chance(*of) * len(choices))]
 
 
+def team_level(id: int) -> int:
+    """Needed to join one of the world's teams."""
+    return pick((0, 20, 20, 50, 100), 'level', id)
+
+
 @dataclass(frozen=True)
 class Neighbour:
     """Somebody else who plays."""
     id: int
     nickname: str
-    team: int
+    team: int  # from some time on
     local: bool  # from the player's own country
     began: float
     pace: float  # days in which two thirds of the map are won
@@ -57,7 +63,16 @@ class Neighbour:
 
     def reached_at(self, now: float) -> float:
         """When that level was won."""
-        return self.began - self.pace * DAY * math.log1p(-(self.level(now) - 1) / _HORIZON)
+        return self.wins(self.level(now))
+
+    def wins(self, level: int) -> float:
+        """When a level is won."""
+        return self.began - self.pace * DAY * math.log1p(-(level - 1) / _HORIZON)
+
+    @functools.cached_property
+    def joins_at(self) -> float:
+        """When this player comes into the team: once the level suffices."""
+        return self.wins(max(FIRST_TEAM_LEVEL, team_level(self.team)))
 
     def league_score(self, now: float) -> int:
         """Stages won in leagues by who has won the last level."""
@@ -74,7 +89,7 @@ class Neighbour:
     def is_online(self, now: float) -> bool:
         """For twenty minutes now and then, most likely in the evening."""
         days = self._days(now)
-        return chance('online', self.id, int(72 * days)) < 0.15 * (1 - 0.9 * math.cos(2 * math.pi * days))
+        return now > self.began and chance('online', self.id, int(72 * days)) < 0.15 * (1 - 0.9 * math.cos(2 * math.pi * days))
 
     def _days(self, time: float) -> float:
         """Whole at the quietest hour of the night."""
@@ -163,6 +178,6 @@ class World:
     def _team(self, id: int) -> Team:
         number = id - _FIRST_TEAM
         name = f'{_TEAM_FIRST[number % len(_TEAM_FIRST)]} {_TEAM_SECOND[number // len(_TEAM_FIRST)]}'
-        founder = min(self.members(id), key=lambda neighbour: neighbour.began)
+        founder = min(self.members(id), key=lambda neighbour: neighbour.joins_at)
         return Team(id, name, pick(BADGES, 'badge', id), pick(_MOTTOS, 'motto', id), founder.id,
-                    [[0, pick((0, 20, 20, 50, 100), 'level', id), int(chance('closed', id) < 0.2)]])
+                    [[0, team_level(id), int(chance('closed', id) < 0.2)]])

@@ -8,7 +8,7 @@ from dataclasses import dataclass
 
 from clock import DAY
 from schedule import TEAM_CHEST, TEAM_TOURNAMENT
-from world import Neighbour, chance, pick
+from world import LAST_LEVEL, Neighbour, chance, pick
 
 _PAUSE = 40 * 60  # between the beginnings of two conversations
 _LONGEST = 15 * 60  # from what somebody says or does to the last answer
@@ -61,19 +61,22 @@ class Talk:
             self._said[key] = list(make(*of))
         return self._said[key]
 
-    def _conversation(self, team, number: int, when: float):
+    def _conversation(self, team, number: int, when: float) -> list[Line]:
         present = self._present(team, when)
         if not present or chance('talk', team.id, number) > 0.1 + 0.1 * len(present):
-            return
+            return []
         speaker = pick(present, 'opens', team.id, number)
         topic = self._topic(speaker, when)
-        yield self._line(when, speaker, topic)
+        lines = [self._line(when, speaker, topic)]
         others = [each for each in present if each != speaker]
         for place in range(int(4 * chance('answers', team.id, number))):
             if others:
                 when += 10 + 100 * chance('answers at', team.id, number, place)
                 other = others.pop(int(chance('who', team.id, number, place) * len(others)))
-                yield self._line(when, other, _ANSWERS[topic])
+                line = self._line(when, other, _ANSWERS[topic])
+                if all(line.text != said.text for said in lines):
+                    lines.append(line)
+        return lines
 
     def _topic(self, speaker: Neighbour, when: float) -> str:
         hour, mood = speaker.hour(when), chance('topic', speaker.id, when)
@@ -135,7 +138,7 @@ class Talk:
     @staticmethod
     def _line(when: float, speaker: Neighbour, topic: str, name: str = '') -> Line:
         lines = _manners()[pick(_MANNERS, 'manner', speaker.id)][topic]
-        level = speaker.level(when) + (topic == 'stuck')
+        level = min(speaker.level(when) + (topic == 'stuck'), LAST_LEVEL)
         return Line(when, speaker, pick(lines, 'line', speaker.id, when).format(level=level, name=name))
 
 
