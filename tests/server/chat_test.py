@@ -1,4 +1,5 @@
 """The chat of the teams, played by games that talk, leave and lose their connections."""
+import asyncio
 import json
 import unittest
 import urllib.error
@@ -92,6 +93,13 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertEqual((joined['team']['helpCount'], joined['team']['manager']),
                          (info.teamInfo.helpCount, info.teamInfo.manager))
 
+    async def test_news_come_by_themselves_while_time_passes(self):
+        anna = await self.game('Anna', OPEN_TEAM)
+        self.server.tell('clock', advance=2 * HOUR)
+        async with asyncio.timeout(10):
+            while not anna.messages(SAID):
+                await asyncio.sleep(0.05)
+
     async def test_a_leader_lets_in_sends_away_and_is_followed(self):
         anna, ben = await self.game('Anna'), await self.game('Ben')
         wishes = {'name': 'Own team', 'desc': 'Ours', 'level': 100, 'badge': 'Owl', 'closed': 1}
@@ -158,7 +166,8 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
                                     ('team-members', 3)):
             with self.subTest(request, arguments=arguments):
                 self.assertEqual(1, await anna.ask(request, *arguments))
-        for event, *arguments in (('request-msg', {}), ('request-inbox-consumed', {'messageId': {}}), ('clock', 'late')):
+        for event, *arguments in (('request-msg', {}), ('request-inbox-consumed', {'messageId': {}}),
+                                  ('clock', 'late')):
             await anna.tell(event, *arguments)
         self.assertEqual([], anna.messages(SAID))
 

@@ -288,8 +288,9 @@ class ProcessTest(unittest.TestCase):
         for path in ('command', 'dev/logs', 'partners/any', 'network/sign-in'):
             refused(415, self.server.post, path, b'{}', 'text/plain')
         id = self.server.log_in('phone').userId
-        for call, arguments in (('clock', {'now': float('nan')}), ('clock', {'advance': 1e300}), ('clock', {'now': 'x'}),
-                                ('player', {'id': 10 ** 30}), ('player', {'id': id, 'coins': float('inf')}),
+        for call, arguments in (('clock', {'now': float('nan')}), ('clock', {'advance': 1e300}),
+                                ('clock', {'now': 'x'}), ('player', {'id': 10 ** 30}),
+                                ('player', {'id': id, 'coins': float('inf')}),
                                 ('player', {'id': id, 'level': 10 ** 10}), ('fault', {'kind': 'slow', 'seconds': -1}),
                                 ('event', {'type': 1, 'lasts': float('inf')})):
             refused(400, self.server.tell, call, **arguments)

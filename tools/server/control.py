@@ -9,8 +9,8 @@
     chat    cut=1 maintenance=0|1 single=0|1 cuts the chat's connections; closes it for maintenance or opens it again;
                                              tells games to use one address for all teams; any of them
     chat_fault  kind=KIND count=1 seconds=12 spoils what the chat is asked next (see faults.py); kind='' ends that
-    network next=WHO expire=1                who signs in to the social network next: 'new', a person's id, or 'cancel' for
-                                             a player who changes his mind; makes all its access tokens invalid
+    network next=WHO expire=1                who signs in to the social network next: 'new', a person's id, or 'cancel'
+                                             for nobody; makes all its access tokens invalid
 
 GET /dev/state tells what there is.
 

@@ -1,4 +1,5 @@
 """A social network, as another company would run it: people with names, faces and friends. Some of them play."""
+import json
 import re
 import secrets
 
@@ -15,10 +16,10 @@ _STRANGERS = range(7_000_000_001, 7_000_000_071)  # friends who don't play yet
 _GOOD_FOR = 60 * DAY
 _MOST_INVITED = 50
 
-_SURNAMES = ('Abel Baker Costa Dubois Eriksen Fischer Garcia Haddad Ivanova Jansen Kaya Laine Moreau Novak Okafor Popov '
-             'Quist Rossi Silva Tanaka Ueda Varga Weber Xu Yilmaz Zeman').split()
-_FURTHER_NAMES = ('Анна Смирнова', 'Дмитрий Волков', '田中 太郎', '佐藤 さくら', '王小明', '李娜', 'Çağla Şahin', 'Łukasz Żak',
-                  'José María Núñez', 'Søren Ågård', 'Maximiliana Throckmorton-Fitzgerald', 'Cher')
+_SURNAMES = ('Abel Baker Costa Dubois Eriksen Fischer Garcia Haddad Ivanova Jansen Kaya Laine Moreau Novak Okafor '
+             'Popov Quist Rossi Silva Tanaka Ueda Varga Weber Xu Yilmaz Zeman').split()
+_FURTHER_NAMES = ('Анна Смирнова', 'Дмитрий Волков', '田中 太郎', '佐藤 さくら', '王小明', '李娜', 'Çağla Şahin',
+                  'Łukasz Żak', 'José María Núñez', 'Søren Ågård', 'Maximiliana Throckmorton-Fitzgerald', 'Cher')
 
 # What a player does when asked to sign in, other than by himself.
 NEW, CANCEL = 'new', 'cancel'
@@ -103,8 +104,8 @@ class Network:
     def _signed_in(self, request: web.Request) -> dict:
         if person := self.person(_token(request)):
             return person
-        raise web.HTTPBadRequest(content_type='application/json', text='{"error": {"type": "OAuthException", "code": 190, '
-                                                                      '"message": "The access token is not valid."}}')
+        error = {'type': 'OAuthException', 'code': 190, 'message': 'The access token is not valid.'}
+        raise web.HTTPBadRequest(content_type='application/json', text=json.dumps({'error': error}))
 
     def _friends(self, person: int) -> list[int]:
         """Some of the world's players, and all who play on this server."""

@@ -89,7 +89,8 @@ class Neighbour:
     def is_online(self, now: float) -> bool:
         """For twenty minutes now and then, most likely in the evening."""
         days = self._days(now)
-        return now > self.began and chance('online', self.id, int(72 * days)) < 0.15 * (1 - 0.9 * math.cos(2 * math.pi * days))
+        likely = 0.15 * (1 - 0.9 * math.cos(2 * math.pi * days))
+        return now > self.began and chance('online', self.id, int(72 * days)) < likely
 
     def _days(self, time: float) -> float:
         """Whole at the quietest hour of the night."""

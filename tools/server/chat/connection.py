@@ -115,23 +115,23 @@ class Chat:
         fault = self.faults.next() if self.faults.kind != 'moved' or event in _MOVABLE else ''
         if fault == 'slow':
             await asyncio.sleep(self.faults.seconds)
-        elif fault == 'down':
+        told = self._refuse(fault, connection, event)
+        if told is None:
+            told = _spoil(fault, respond(self._call(player, connection), event, arguments))
+        if fault in ('down', 'lost'):
             self._requests[connection].transport.abort()
-        elif fault == 'throttled':
-            await self._socket.emit('throttled', to=connection)
-        elif fault == 'moved':
-            moved = Refused(_OTHER_HOST, 'on another host', host=self._other_host(connection)).error
-            await self._socket.emit(response(event), (moved, None), to=connection)
-        if fault in ('down', 'throttled', 'moved'):
-            return
-        told = respond(self._call(player, connection), event, arguments)
-        if fault == 'lost':
-            self._requests[connection].transport.abort()
-        elif fault in _SPOILT:
-            told = [(players, name, arguments if players else _SPOILT[fault]) for players, name, arguments in told]
-        elif fault == 'silent':
-            told = [each for each in told if each[0]]
         await self._tell(told, connection)
+
+    def _refuse(self, fault: str, connection: str, event: str) -> list | None:
+        """What is told instead of doing anything, where a fault wants that."""
+        if fault == 'down':
+            return []
+        if fault == 'throttled':
+            return [(None, 'throttled', ())]
+        if fault == 'moved':
+            error = Refused(_OTHER_HOST, 'on another host', host=self._other_host(connection)).error
+            return [(None, response(event), (error, None))]
+        return None
 
     def _other_host(self, connection: str) -> str:
         """The same server by the machine's other name."""
@@ -147,29 +147,35 @@ class Chat:
 
     async def _tell_news(self) -> None:
         """What the world's players have done meanwhile."""
-        now, heard = self._server.clock.now(), {}
-        for id in set(self._players.values()):
-            call = self._call(self._server.players.get(id))
-            if call.player.wants:
-                with self._server.store.transaction():
-                    leading.neighbours_decide(call)
-                    self._server.players.save(call.player)
-                await self._tell(call.told)
-            if call.player.team:
-                heard[call.player.team] = self._heard.get(call.player.team, now)
-        for id, until in heard.items():
+        players = [self._server.players.get(id) for id in set(self._players.values())]
+        told = [each for player in players if player.wants for each in self._decide(player)]
+        teams, now = {player.team for player in players if player.team}, self._server.clock.now()
+        heard, self._heard = self._heard, {}
+        for team in teams:
+            until = heard.get(team, now)
+            # Games whose clocks differ a little may ask by turns; more than that is a clock that was put back.
+            self._heard[team] = until if now < until < now + 3600 else now
             if until < now:
-                call, team = self._call(None), self._server.teams.get(id)
-                for news in self._server.news.since(team, until):
-                    call.tell_team(team, news)
-                for neighbour in self._server.teams.at_the_gate(team, now):
-                    if neighbour not in self._server.teams.at_the_gate(team, until):
-                        call.tell({team.leader}, 'do-inform-new-request', applicant(neighbour))
-                heard[id] = now
-                await self._tell(call.told)
-            elif now < until - 3600:
-                heard[id] = now  # the clock was put back, not just asked by games whose clocks differ a little
-        self._heard = heard
+                told += self._news(team, until)
+        await self._tell(told)
+
+    def _decide(self, player) -> list:
+        """The leaders of teams that the player wants to join."""
+        call = self._call(player)
+        with self._server.store.transaction():
+            leading.neighbours_decide(call)
+            self._server.players.save(player)
+        return call.told
+
+    def _news(self, team: int, since: float) -> list:
+        call, team = self._call(None), self._server.teams.get(team)
+        for each in self._server.news.since(team, since):
+            call.tell_team(team, each)
+        before = self._server.teams.at_the_gate(team, since)
+        for neighbour in self._server.teams.at_the_gate(team, call.now):
+            if neighbour not in before:
+                call.tell({team.leader}, 'do-inform-new-request', applicant(neighbour))
+        return call.told
 
     async def _tell(self, told: list, asking: str = '') -> None:
         """(players, event, arguments) to all connections of these players; without players to the one that asks."""
@@ -186,3 +192,13 @@ class Chat:
     def _call(self, player, connection: str = '') -> Call:
         memory = self._memories.setdefault(connection, {}) if connection else {}
         return Call(self._server, player, set(self._players.values()), self._server.clock.now(), memory)
+
+
+def _spoil(fault: str, told: list) -> list:
+    """What others hear stays as it is."""
+    if fault in ('silent', 'lost'):
+        return [each for each in told if each[0] is not None]
+    if fault in _SPOILT:
+        return [(players, event, arguments if players is not None else _SPOILT[fault])
+                for players, event, arguments in told]
+    return told

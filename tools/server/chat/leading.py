@@ -23,7 +23,6 @@ def accept(call, id):
         call.server.players.save(applicant)
     else:
         team.let_in[str(id)] = [call.now, True]
-        call.server.teams.save(team)
         neighbour = call.server.society.member(team, id)
         news = message(LET_IN, call.now, id, neighbour.nickname, user(call.server, neighbour))
         call.keep(team, news)
@@ -42,7 +41,9 @@ def neighbours_decide(call) -> None:
     """Where somebody of the world leads, the player waits a few minutes."""
     for id, when in list(call.player.wants.items()):
         team = call.server.teams.get(int(id))
-        if team and team.leader in call.server.world.neighbours and call.now > when + 20 + 160 * chance('decides', when):
+        if not team or team.leader not in call.server.world.neighbours:
+            continue
+        if call.now > when + 20 + 160 * chance('decides', when):
             if chance('lets in', when) < 0.8:
                 _invite(call, call.player, team.id)
             else:

@@ -2,6 +2,7 @@
 from chat.account import own_user, update_level
 from chat.protocol import NOT_POSSIBLE, Refused, answers
 from chat.records import JOINED, LEFT, NEW_LEADER, applicant, message, suggestion, team as record, user
+from players import LEVELS
 from teams import MOST_MEMBERS
 from world import BADGES, chance
 
@@ -41,7 +42,7 @@ def create(call, wanted):
 def wishes(wanted: dict) -> tuple[str, int, int]:
     """What a leader decides: description, level needed to join, closed."""
     level = wanted.get('level')
-    if not isinstance(level, int) or not 0 <= level <= 1801 or wanted.get('closed') not in (0, 1):
+    if not isinstance(level, int) or not 0 <= level <= LEVELS or wanted.get('closed') not in (0, 1):
         raise Refused(NOT_POSSIBLE, 'unknown level or type')
     return str(wanted.get('desc', ''))[:79], level, int(wanted['closed'])
 

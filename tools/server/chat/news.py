@@ -1,5 +1,5 @@
 """What happens in a team: the players' own doings, which are stored, and those of the others, which follow."""
-from chat.records import ASKED, HELPED, JOINED, OFFLINE, ONLINE, SAID, life_request, message, user
+from chat.records import ASKED, HELPED, JOINED, OFFLINE, ONLINE, SAID, life_request, message, order, user
 from chat.talk import Talk
 from clock import DAY
 from teams import Belonging
@@ -21,7 +21,7 @@ class News:
         past += [message(ASKED, request.when, request.asker, self._server.lives.name(request.asker),
                          life_request(self._server, request), id=request.id)
                  for request in self._server.lives.open(team) if request.asker not in self._server.world.neighbours]
-        return sorted(past, key=lambda each: each['date'], reverse=True)[:_LONGEST]
+        return sorted(past, key=order)[:-_LONGEST - 1:-1]
 
     def since(self, team, start: float) -> list[dict]:
         """What the world's players have done until now."""
@@ -33,7 +33,7 @@ class News:
         before, after = self.online(team, start), self.online(team, now)
         news += [self._about(team, id, ONLINE, now) for id in after - before]
         news += [self._about(team, id, OFFLINE, now) for id in before - after]
-        return sorted(news, key=lambda each: (each['date'], each['id']))[-_LONGEST:]
+        return sorted(news, key=order)[-_LONGEST:]
 
     def online(self, team, when: float) -> set[int]:
         """Of the world's players."""

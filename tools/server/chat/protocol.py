@@ -2,6 +2,7 @@
 import logging
 from dataclasses import dataclass, field
 
+from chat.records import order
 from players import Player
 
 log = logging.getLogger('chat')
@@ -49,12 +50,9 @@ class Call:
                   'do-show-message', message)
 
     def keep(self, team, message: dict) -> None:
-        """In the team's history, under an id of its own."""
-        taken = {each['id'] for each in team.messages}
-        number, _, rest = message['id'].partition('_')
-        while message['id'] in taken:
-            number = int(number) + 1
-            message['id'] = f'{number}_{rest}'
+        """In the team's history, whose ids grow."""
+        last = order(team.messages[-1]) if team.messages else 0
+        message['id'] = f'{max(order(message), last + 1)}_{message["fid"]}'
         team.messages = [*team.messages, message][-200:]
 
     def team(self):

@@ -42,6 +42,11 @@ def message(kind: int, when: float, sender: int, name: str, body, id: str = '', 
             'msg': body, **more}
 
 
+def order(message: dict) -> int:
+    """Of messages in time."""
+    return int(message['id'].partition('_')[0])
+
+
 def applicant(person) -> dict:
     """Who asks to join."""
     return {'id': person.id, 'nick': person.nickname}

@@ -48,7 +48,8 @@ def connect(call, body):
 
 @answers('GET_FRIENDS_SCORES_MSG', 'GetFriendsScoresMessage')
 def friends_scores(call, body):
-    scores = {friend.social_id: friend.best_on(body.levelNo) for friend in call.server.society.by_social_id(body.friends)}
+    friends = call.server.society.by_social_id(body.friends)
+    scores = {friend.social_id: friend.best_on(body.levelNo) for friend in friends}
     return wire.GetFriendsScoresResponseMessage(
         scores=[wire.FriendScore(facebookId=id, score=score) for id, score in scores.items() if score])
 
@@ -112,8 +113,8 @@ def team_info(call, body):
 
 @answers('TEAM_CHANGE_MSG', 'TeamChangeMessage')
 def change_team(call, body):
-    """What the game has done in its team, oldest first. The chat knows all that went through it, so only the last change
-    can be news: of a game that has joined without the chat."""
+    """What the game has done in its team, oldest first. The chat knows all that went through it, so only the last
+    change can be news: of a game that has joined without the chat."""
     joined, left = 1, 2
     player, own = call.player, [change for change in body.actionList if change.userId == call.player.id]
     if own and own[-1].action == joined and not player.team and call.server.teams.get(own[-1].teamId):
