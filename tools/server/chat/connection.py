@@ -84,6 +84,7 @@ class Chat:
             return
         was_online = player.id in self._players.values()
         self._players[connection] = player.id
+        self._heard.setdefault(player.team, self._server.clock.now())
         call = self._call(player)
         user = (account.own_user(call),) if player.nickname else ()
         await self._socket.emit('do-Authenticate-Result', (True, *user), to=connection)
@@ -118,6 +119,7 @@ class Chat:
         told = self._refuse(fault, connection, event)
         if told is None:
             told = _spoil(fault, respond(self._call(player, connection), event, arguments))
+        self._heard.setdefault(player.team, self._server.clock.now())
         if fault in ('down', 'lost'):
             self._requests[connection].transport.abort()
         await self._tell(told, connection)
