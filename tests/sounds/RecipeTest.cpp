@@ -57,12 +57,21 @@ TEST(Recipe, MakesSoundsEquallyLoudWithoutClipping)
          {"voice a wave=noise gain=20 decay=0.3\nplay a 1 : x", "voice a wave=sine gain=0.01 decay=1\nplay a 1 : A4",
           "voice a wave=saw drive=3 decay=0.5\nplay a 0.01 : C3 C3 C3 C3\nroom 0.3 0.5"}) {
         Sound sound = RenderRecipe(recipe, "x");
-        EXPECT_NEAR(Loudness(sound, false), -17, 1) << recipe;
+        EXPECT_NEAR(Loudness(sound, false), -18.5f, 1) << recipe;
         auto [low, high] = std::ranges::minmax(sound.Sides[0]);
         EXPECT_LT(std::max(-low, high), 0.75f) << recipe;
         EXPECT_NEAR(
             std::accumulate(sound.Sides[0].begin(), sound.Sides[0].end(), 0.0) / static_cast<double>(sound.Length()), 0,
             0.002);
+    }
+}
+
+TEST(Recipe, GivesASoundTheLengthThatTheGameWaitsFor)
+{
+    for (const char* seconds : {"0.05", "0.5"}) {
+        Sound sound = RenderRecipe("length " + std::string(seconds) + "\nvoice a decay=0.2\nplay a 1 : A4", "x");
+        EXPECT_NEAR(sound.Length(), std::stod(seconds) * SampleRate, 1);
+        EXPECT_NEAR(sound.Sides[0].back(), 0, 0.001f) << "no click at its end";
     }
 }
 

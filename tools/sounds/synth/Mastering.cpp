@@ -51,15 +51,17 @@ private:
     std::size_t position = 0;
 };
 
-/// What ears hear less of does not count: a gentle high-pass at 200 Hz.
+/// What a phone's speaker plays: little below 400 Hz.
 std::vector<float> Weighted(const std::vector<float>& samples)
 {
-    const float keep = std::exp(-2 * std::numbers::pi_v<float> * 200 / SampleRate);
-    std::vector<float> weighted(samples.size());
-    float low = 0;
-    for (std::size_t i = 0; i < samples.size(); ++i) {
-        low = samples[i] + (low - samples[i]) * keep;
-        weighted[i] = samples[i] - low;
+    const float keep = std::exp(-2 * std::numbers::pi_v<float> * 400 / SampleRate);
+    std::vector<float> weighted = samples;
+    for (int pass = 0; pass < 2; ++pass) {
+        float low = 0;
+        for (float& sample : weighted) {
+            low = sample + (low - sample) * keep;
+            sample -= low;
+        }
     }
     return weighted;
 }
@@ -159,11 +161,16 @@ void TrimEnd(Sound& sound)
     std::size_t end = sound.Length();
     while (end > 1 && level(end - 1) < peak / 1000)
         --end;
-    sound.Resize(end);
-    std::size_t fade = std::min(Samples(0.01f), end);
+    Cut(end, sound);
+}
+
+void Cut(std::size_t length, Sound& sound)
+{
+    sound.Resize(length);
+    std::size_t fade = std::min(Samples(0.01f), length);
     for (auto& side : sound.Sides)
         for (std::size_t i = 0; i < fade; ++i)
-            side[end - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
+            side[length - 1 - i] *= static_cast<float>(i) / static_cast<float>(fade);
 }
 
 float Loudness(const Sound& sound, bool whole)

@@ -29,7 +29,10 @@ void RemoveDirectCurrent(Sound& sound);
 /// Cuts the silence at the end off.
 void TrimEnd(Sound& sound);
 
-/// Loudness in decibels as people hear it: the loudest tenth of a second, or for music the whole.
+/// Gives the sound this length and fades its end out.
+void Cut(std::size_t length, Sound& sound);
+
+/// Loudness in decibels as people hear it from a phone: the loudest tenth of a second, or for music the whole.
 float Loudness(const Sound& sound, bool whole);
 
 /// Brings the sound to that loudness. Peaks above the ceiling are turned down smoothly, not cut.

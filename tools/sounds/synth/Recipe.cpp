@@ -17,7 +17,7 @@
 namespace sounds {
 namespace {
 
-constexpr float SoundLoudness = -17, MusicLoudness = -29;
+constexpr float SoundLoudness = -18.5f, MusicLoudness = -33;
 constexpr float Accent = 4;  ///< decibels of '!' and '?'
 constexpr int BeatsPerBar = 4;
 
@@ -185,6 +185,8 @@ private:
             echo = {number(0), number(1), number(2)};
         } else if (keyword == "loudness") {
             loudness = number(0);
+        } else if (keyword == "length") {
+            length = number(0);
         } else {
             throw RecipeError("unknown statement " + Quoted(keyword));
         }
@@ -268,7 +270,10 @@ private:
         AddEcho(echo, sound);
         AddRoom(room, sound);
         RemoveDirectCurrent(sound);
-        TrimEnd(sound);
+        if (length > 0)
+            Cut(static_cast<std::size_t>(length * SampleRate), sound);
+        else
+            TrimEnd(sound);
         SetLoudness(SoundLoudness + loudness, false, sound);
         return sound;
     }
@@ -369,7 +374,7 @@ private:
     std::map<std::string_view, Section> sections;
     Section* current = nullptr;
     std::vector<std::string_view> song;
-    float tempo = 0, swing = 0, loudness = 0;
+    float tempo = 0, swing = 0, loudness = 0, length = 0;
     Room room;
     Echo echo;
 };

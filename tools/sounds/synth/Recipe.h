@@ -14,6 +14,7 @@ namespace sounds {
 ///     room   MIX SECONDS               reverberation
 ///     echo   MIX SECONDS FEEDBACK
 ///     loudness DB                      compared with other sounds
+///     length S                         where the game waits for its end; else it is as long as it rings
 ///
 /// A note is C5, F#3 ..., several at once as C4+E4, x for the voice's own pitch, '.' for a rest, '-' to hold the note
 /// before. '!' behind it is loud, '?' soft. '|' only helps the eye.
