@@ -333,8 +333,9 @@ private:
             float start = time(static_cast<float>(step));
             auto seed = static_cast<std::uint32_t>(firstBar * 1009 + part.Line * 131 + step);
             for (float pitch : Pitches(note, *part.Instrument, chord))
-                PlayNote(*part.Instrument, pitch + part.Up, time(static_cast<float>(end)) - start, DecibelsToGain(gain),
-                         static_cast<std::size_t>(std::max(start, 0.0f) * SampleRate), seed, sound);
+                player.Play(*part.Instrument, pitch + part.Up, time(static_cast<float>(end)) - start,
+                            DecibelsToGain(gain), static_cast<std::size_t>(std::max(start, 0.0f) * SampleRate), seed,
+                            sound);
         }
     }
 
@@ -370,6 +371,7 @@ private:
     std::string fileName;
     int line = 0;  ///< of the statement being read or played
     std::map<std::string_view, Voice> voices;
+    Player player;
     std::vector<Part> parts;
     std::map<std::string_view, Section> sections;
     Section* current = nullptr;

@@ -64,7 +64,7 @@ public:
     {
         float increment = std::min(frequency / SampleRate, 0.49f);
         phase += increment;
-        phase -= std::floor(phase);
+        if (phase >= 1) phase -= 1;
         switch (layer.Shape) {
             case Wave::Sine:
                 return std::sin(Tau * phase);
@@ -98,7 +98,7 @@ private:
             const Partial& partial = BellPartials[i];
             if (increment * partial.Ratio > 0.45f) break;
             bell[i] += increment * partial.Ratio;
-            bell[i] -= std::floor(bell[i]);
+            if (bell[i] >= 1) bell[i] -= 1;
             if (samples % ControlStep == 0) level[i] = partial.Gain * Falloff(time * (partial.Decay - 1), layer.Decay);
             sum += level[i] * std::sin(Tau * bell[i]);
         }
@@ -152,52 +152,38 @@ float FilteredNoiseGain(const Layer& layer, float time)
     return std::sqrt(All / std::clamp(width, 200.0f, All));
 }
 
-void PlayLayer(const Layer& layer, float note, float held, float gain, std::size_t start, std::uint32_t seed,
-               Sound& sound)
+/// `note`: its pitch, detuned if need be.
+std::vector<float> PlayLayer(const Layer& layer, float note, float held, std::uint32_t seed)
 {
     float duration = Duration(layer, held);
-    auto length = static_cast<std::size_t>(duration * SampleRate);
-    start += static_cast<std::size_t>(layer.Delay * SampleRate);
-    if (sound.Length() < start + length) sound.Resize(start + length);
-
-    int copies = layer.Detune > 0 ? 2 : 1;
-    for (int copy = 0; copy < copies; ++copy) {
-        float side = copies == 1 ? 0 : copy * 2.0f - 1;
-        float pan = std::clamp(layer.Pan + side * 0.6f, -1.0f, 1.0f);
-        float gains[2] = {std::sqrt((1 - pan) / 2), std::sqrt((1 + pan) / 2)};
-        for (float& each : gains)
-            each *= gain * layer.Gain / std::sqrt(static_cast<float>(copies));
-        float tuned = note + side * layer.Detune / 200;
-
-        Oscillator oscillator(layer, seed + copy);
-        Filter lowPass, highPass, bandPass;
-        float frequency = 0, index = 0, amplitude = 0, slope = 0, noiseGain = 1;
-        for (std::size_t i = 0; i < length; ++i) {
-            float time = static_cast<float>(i) / SampleRate;
-            if (i % ControlStep == 0) {
-                float bend = layer.Bend.At(time) +
-                             layer.Vibrato * std::sin(Tau * layer.VibratoRate * time) * std::min(1.0f, time * 4);
-                frequency = 440 * layer.Ratio * std::exp2((tuned + bend - 69) / 12);
-                index = layer.Index.At(time);
-                if (layer.LowPass.IsSet()) lowPass.Set(layer.LowPass.At(time), layer.Q);
-                if (layer.HighPass.IsSet()) highPass.Set(layer.HighPass.At(time), layer.Q);
-                if (layer.BandPass.IsSet()) bandPass.Set(layer.BandPass.At(time), layer.Q);
-                if (layer.Shape == Wave::Noise) noiseGain = FilteredNoiseGain(layer, time);
-                float next = Envelope(layer, time + static_cast<float>(ControlStep) / SampleRate, held);
-                if (i == 0) amplitude = Envelope(layer, 0, held);
-                slope = (next - amplitude) / ControlStep;
-            }
-            float sample = oscillator.Next(frequency, index, time);
-            if (layer.Drive > 0) sample = std::tanh(sample * (1 + layer.Drive)) / std::tanh(1 + layer.Drive);
-            if (layer.LowPass.IsSet()) lowPass.Step(sample), sample = lowPass.Low();
-            if (layer.HighPass.IsSet()) highPass.Step(sample), sample = highPass.High();
-            if (layer.BandPass.IsSet()) bandPass.Step(sample), sample = bandPass.Band();
-            sample *= noiseGain * amplitude * std::min(1.0f, (duration - time) / FadeOut);
-            amplitude += slope;
-            for (int s = 0; s < 2; ++s)
-                sound.Sides[s][start + i] += sample * gains[s];
+    std::vector<float> samples(static_cast<std::size_t>(duration * SampleRate));
+    Oscillator oscillator(layer, seed);
+    Filter lowPass, highPass, bandPass;
+    float frequency = 0, index = 0, amplitude = 0, slope = 0, noiseGain = 1;
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+        float time = static_cast<float>(i) / SampleRate;
+        if (i % ControlStep == 0) {
+            float bend = layer.Bend.At(time) +
+                         layer.Vibrato * std::sin(Tau * layer.VibratoRate * time) * std::min(1.0f, time * 4);
+            frequency = 440 * layer.Ratio * std::exp2((note + bend - 69) / 12);
+            index = layer.Index.At(time);
+            if (layer.LowPass.IsSet()) lowPass.Set(layer.LowPass.At(time), layer.Q);
+            if (layer.HighPass.IsSet()) highPass.Set(layer.HighPass.At(time), layer.Q);
+            if (layer.BandPass.IsSet()) bandPass.Set(layer.BandPass.At(time), layer.Q);
+            if (layer.Shape == Wave::Noise) noiseGain = FilteredNoiseGain(layer, time);
+            float next = Envelope(layer, time + static_cast<float>(ControlStep) / SampleRate, held);
+            if (i == 0) amplitude = Envelope(layer, 0, held);
+            slope = (next - amplitude) / ControlStep;
         }
+        float sample = oscillator.Next(frequency, index, time);
+        if (layer.Drive > 0) sample = std::tanh(sample * (1 + layer.Drive)) / std::tanh(1 + layer.Drive);
+        if (layer.LowPass.IsSet()) lowPass.Step(sample), sample = lowPass.Low();
+        if (layer.HighPass.IsSet()) highPass.Step(sample), sample = highPass.High();
+        if (layer.BandPass.IsSet()) bandPass.Step(sample), sample = bandPass.Band();
+        samples[i] = sample * noiseGain * amplitude * std::min(1.0f, (duration - time) / FadeOut);
+        amplitude += slope;
     }
+    return samples;
 }
 
 }  // namespace
@@ -212,11 +198,35 @@ float Curve::At(float seconds) const
     return value + (next->second - value) * (seconds - time) / (next->first - time);
 }
 
-void PlayNote(const Voice& voice, float note, float seconds, float gain, std::size_t start, std::uint32_t seed,
-              Sound& sound)
+const std::vector<float>& Player::Render(const Layer& layer, float note, float held, std::uint32_t seed)
 {
-    for (const Layer& layer : voice.Layers)
-        PlayLayer(layer, note, seconds, gain, start, seed += 7919, sound);
+    if (layer.Shape == Wave::Noise) return noise = PlayLayer(layer, note, held, seed);
+    auto [known, isNew] = played.try_emplace({&layer, note, held});
+    if (isNew) known->second = PlayLayer(layer, note, held, seed);
+    return known->second;
+}
+
+void Player::Play(const Voice& voice, float note, float seconds, float gain, std::size_t start, std::uint32_t seed,
+                  Sound& sound)
+{
+    const float held = std::round(seconds * 1000) / 1000;  // the same for the same notes of different bars
+    for (const Layer& layer : voice.Layers) {
+        seed += 7919;
+        std::size_t begin = start + static_cast<std::size_t>(layer.Delay * SampleRate);
+        int copies = layer.Detune > 0 ? 2 : 1;
+        for (int copy = 0; copy < copies; ++copy) {
+            float side = copies == 1 ? 0 : copy * 2.0f - 1;
+            float pan = std::clamp(layer.Pan + side * 0.6f, -1.0f, 1.0f);
+            float gains[2] = {std::sqrt((1 - pan) / 2), std::sqrt((1 + pan) / 2)};
+            auto& samples = Render(layer, note + side * layer.Detune / 200, held, seed + copy);
+            if (sound.Length() < begin + samples.size()) sound.Resize(begin + samples.size());
+            for (int s = 0; s < 2; ++s) {
+                float level = gains[s] * gain * layer.Gain / std::sqrt(static_cast<float>(copies));
+                for (std::size_t i = 0; i < samples.size(); ++i)
+                    sound.Sides[s][begin + i] += samples[i] * level;
+            }
+        }
+    }
 }
 
 }  // namespace sounds

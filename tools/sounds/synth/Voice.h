@@ -1,7 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -51,8 +53,19 @@ struct Voice {
     int Octave = 4;   ///< where the tones of a chord start
 };
 
-/// Adds a note to the sound, which grows as needed. Noise differs from seed to seed.
-void PlayNote(const Voice& voice, float note, float seconds, float gain, std::size_t start, std::uint32_t seed,
+/// Plays the notes of one recipe.
+class Player {
+public:
+    /// Adds a note to the sound, which grows as needed. Noise differs from seed to seed.
+    void Play(const Voice& voice, float note, float seconds, float gain, std::size_t start, std::uint32_t seed,
               Sound& sound);
+
+private:
+    const std::vector<float>& Render(const Layer& layer, float note, float held, std::uint32_t seed);
+
+    /// But for noise the same note sounds the same each time: songs are made of few.
+    std::map<std::tuple<const Layer*, float, float>, std::vector<float>> played;
+    std::vector<float> noise;
+};
 
 }  // namespace sounds
