@@ -4,10 +4,13 @@
 
 #include <algorithm>
 #include <bit>
+#include <csetjmp>
+#include <cstdio>
 #include <cstring>
 #include <fstream>
 #include <limits>
 #include <map>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 #include <thread>
@@ -187,14 +190,27 @@ Layout Pack(const std::vector<Picture>& pictures)
 
 void WritePng(const std::filesystem::path& file, int w, int h, const std::vector<uint8_t>& pixels)
 {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    image.width = png_uint_32(w);
-    image.height = png_uint_32(h);
-    image.format = PNG_FORMAT_RGBA;
-    image.flags = PNG_IMAGE_FLAG_FAST;
-    if (!png_image_write_to_file(&image, file.c_str(), 0, pixels.data(), 0, nullptr))
-        throw std::runtime_error(file.string() + ": " + image.message);
+    // Filters that are tried out, or a higher level, take much longer and save little.
+    constexpr int Level = 5;
+    std::unique_ptr<FILE, decltype(&std::fclose)> out(std::fopen(file.c_str(), "wb"), &std::fclose);
+    if (!out) throw std::runtime_error(file.string() + ": can't be written");
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, nullptr, nullptr);
+    png_infop info = png_create_info_struct(png);
+    const bool isWritten = [&] {
+        if (setjmp(png_jmpbuf(png))) return false;
+        png_init_io(png, out.get());
+        png_set_compression_level(png, Level);
+        png_set_filter(png, 0, PNG_FILTER_SUB);
+        png_set_IHDR(png, info, png_uint_32(w), png_uint_32(h), 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
+                     PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+        png_write_info(png, info);
+        for (int y = 0; y < h; ++y)
+            png_write_row(png, &pixels[size_t(y) * w * 4]);
+        png_write_end(png, info);
+        return true;
+    }();
+    png_destroy_write_struct(&png, &info);
+    if (!isWritten || std::fflush(out.get())) throw std::runtime_error(file.string() + ": can't be written");
 }
 
 void WriteAtlas(const std::vector<Picture>& pictures, const std::filesystem::path& folder,

@@ -1,23 +1,21 @@
 #include "Picture.h"
 
-#include <librsvg/rsvg.h>
-
 #include <algorithm>
 #include <atomic>
 #include <cmath>
-#include <cstring>
 #include <fstream>
-#include <memory>
 #include <mutex>
 #include <sstream>
 #include <stdexcept>
 #include <thread>
 
+#include "Parts.h"
+
 namespace art {
 namespace {
 
 /// Part of every picture's key: raise it when the same text gives other pixels.
-constexpr const char* RendererVersion = "1";
+constexpr const char* RendererVersion = "2";
 
 /// The value of an attribute of the root element, "" without it.
 std::string RootAttribute(const std::string& svg, const std::string& name)
@@ -73,20 +71,8 @@ void WriteCache(const std::filesystem::path& file, const Picture& picture)
 
 void Draw(const std::string& svg, double scale, Picture& picture)
 {
-    GError* error = nullptr;
-    std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> handle(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error), &g_object_unref);
-    const auto check = [&error](bool fine) {
-        if (fine) return;
-        const std::string message = error ? error->message : "can't be drawn";
-        g_clear_error(&error);
-        throw std::runtime_error(message);
-    };
-    check(handle != nullptr);
-    if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &picture.width, &picture.height) ||
-        picture.width <= 0 || picture.height <= 0)
-        throw std::runtime_error("the svg element needs a width and a height");
-
+    const Drawing drawing(svg);
+    picture.width = drawing.Width(), picture.height = drawing.Height();
     std::array<double, 1> ownScale{std::max(picture.width, picture.height) > LargePicture ? 1.0 : scale};
     ReadNumbers(svg, "data-scale", ownScale);
     ReadNumbers(svg, "data-pivot", picture.pivot);
@@ -94,23 +80,9 @@ void Draw(const std::string& svg, double scale, Picture& picture)
     picture.w = static_cast<int>(std::ceil(picture.width * ownScale[0] - 0.001));
     picture.h = static_cast<int>(std::ceil(picture.height * ownScale[0] - 0.001));
 
-    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
-        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, picture.w, picture.h), &cairo_surface_destroy);
-    std::unique_ptr<cairo_t, decltype(&cairo_destroy)> canvas(cairo_create(surface.get()), &cairo_destroy);
-    const RsvgRectangle whole{0, 0, double(picture.w), double(picture.h)};
-    check(rsvg_handle_render_document(handle.get(), canvas.get(), &whole, &error));
-    cairo_surface_flush(surface.get());
-
-    const uint8_t* rows = cairo_image_surface_get_data(surface.get());
-    const int stride = cairo_image_surface_get_stride(surface.get());
-    picture.pixels.resize(size_t(picture.w) * picture.h * 4);
-    uint8_t* out = picture.pixels.data();
-    for (int y = 0; y < picture.h; ++y)
-        for (int x = 0; x < picture.w; ++x, out += 4) {
-            uint32_t argb;
-            std::memcpy(&argb, rows + y * stride + x * 4, 4);
-            out[0] = argb >> 16, out[1] = argb >> 8, out[2] = argb, out[3] = argb >> 24;
-        }
+    std::array<double, 1> light{0};
+    ReadNumbers(svg, "data-light", light);
+    picture.pixels = light[0] > 0 ? DrawLit(svg, picture.w, picture.h, light[0]) : drawing.Draw(picture.w, picture.h);
 }
 
 std::vector<Picture> Render(const std::vector<Source>& sources, double scale, const std::filesystem::path& cache)
