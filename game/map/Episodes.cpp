@@ -52,6 +52,11 @@ std::string Episodes::Picture(int episode)
     return PictureName("NewMap", episode);
 }
 
+std::string Episodes::Movers(int episode)
+{
+    return PictureName("Movers", episode);
+}
+
 std::string Episodes::BoardBackground(int episode)
 {
     return PictureName("NewMapGame", episode);

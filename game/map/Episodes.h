@@ -20,6 +20,8 @@ struct Episodes {
 
     // Names of pictures. Episode 0 is the champions league.
     static std::string Picture(int episode);
+    /// What moves there: pictures with this name and a number, and a list of them among the game's art.
+    static std::string Movers(int episode);
     /// The same land out of focus.
     static std::string BoardBackground(int episode);
     /// For the list of episodes; ten share a page. The league has none.

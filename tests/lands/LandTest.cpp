@@ -5,6 +5,7 @@
 #include <fstream>
 #include <regex>
 
+#include "tools/lands/Daylight.h"
 #include "tools/lands/Land.h"
 #include "tools/lands/Palette.h"
 #include "tools/lands/Terrain.h"
@@ -32,7 +33,7 @@ struct LandTest : testing::Test {
     std::string Compose(const std::string& lines)
     {
         Write("001_test.txt", "mood day\n" + lines);
-        return ComposeLand(folder / "001_test.txt");
+        return ComposeLand(folder / "001_test.txt").svg;
     }
 
     fs::path folder = fs::path(testing::TempDir()) / ("land_test" + std::to_string(getpid()));
@@ -80,6 +81,24 @@ TEST_F(LandTest, ScatteredThingsLeaveRoadButtonAndAnimalsFree)
         EXPECT_FALSE(std::abs(x - 200) < 40 && y > 1130 && y < 1205) << x << " " << y;
     }
     EXPECT_GT(count, 100);
+}
+
+TEST_F(LandTest, WhatMovesIsCutOutAndLeavesNoTrace)
+{
+    Write("kit/sail.xml", R"(<g><g data-moves="turn 9"><rect x="-40" y="-80" width="80" height="60" fill="#FF0000"/>)"
+                          R"(<circle cy="-60" r="4" fill="#FF0000" data-hinge="1"/></g></g>)");
+    Write("001_test.txt", "mood day\nhang sail 500,600\nground red 0,560 1024,560\n");
+    const auto isRed = [](const Photo& photo, int x, int y) { return photo.At(x, y)[0] > photo.At(x, y)[2]; };
+    const Daylight sky(ComposeLand(folder / "001_test.txt"));
+    EXPECT_FALSE(isRed(sky.still, 470, 540));
+    EXPECT_TRUE(isRed(sky.whole, 470, 540));
+    ASSERT_EQ(sky.movers.size(), 1u);
+    const Mover& sail = sky.movers[0];
+    EXPECT_EQ(sail.motion, "turn 9");
+    EXPECT_NEAR(sail.foot.y, 540, 1) << "the hinge's place";
+    const auto alphaAt = [&](int x, int y) { return sail.pixels[size_t((y - sail.y) * sail.w + x - sail.x) * 4 + 3]; };
+    EXPECT_EQ(alphaAt(470, 540), 255);
+    EXPECT_EQ(alphaAt(470, 575), 0) << "the ground is in front of it";
 }
 
 TEST(Palette, LampsShineAtNightAndFarThingsFade)

@@ -3,7 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "tools/lands/Photos.h"
+#include "tools/art/Picture.h"
+#include "tools/lands/Daylight.h"
 
 namespace lands {
 
@@ -14,7 +15,7 @@ public:
     /// `out`: the game's art folder. `work`: for what is kept between the two steps.
     Album(std::filesystem::path out, std::filesystem::path work) : out(std::move(out)), work(std::move(work)) {}
 
-    void AddLand(const std::string& number, const Photo& photo) const;
+    void AddLand(const std::string& number, const Daylight& land) const;
     /// When all lands are there: the pages of thumbnails and of `flyers`, and the list of all pictures.
     void Finish(const std::vector<std::string>& numbers, const std::vector<art::Picture>& flyers) const;
 

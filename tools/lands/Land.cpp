@@ -118,6 +118,12 @@ std::string Svg(double width, double height, const std::string& definitions, con
     return out.str();
 }
 
+/// Meadows, also in autumn, but neither snow nor sand.
+bool IsGreen(const Colour& colour)
+{
+    return colour.g > 0.87 * colour.r && colour.b < 0.75 * colour.g;
+}
+
 class Composer {
 public:
     explicit Composer(const fs::path& folder) : folder(folder), kit(folder / "kit") {}
@@ -127,7 +133,13 @@ public:
         ReadLines(file, [this](const std::string& line) { Do(line); });
     }
 
-    std::string Picture() const { return Svg(Width, Height, palette.Gradients(), drawn); }
+    Scene Picture()
+    {
+        if (!scene.layers.empty()) drawn += "</g>";
+        scene.svg = Svg(Width, Height, palette.Gradients(), drawn);
+        scene.haze = palette.haze;
+        return std::move(scene);
+    }
 
     /// "butterfly 84 70 42,42 a=red"
     Flyer Alone(const std::string& line)
@@ -179,6 +191,17 @@ private:
         drawn = out.str();
     }
 
+    /// What is drawn from now on belongs to a layer of its own.
+    Layer& Begin(Layer::Kind kind)
+    {
+        if (!scene.layers.empty()) drawn += "</g>";
+        Layer& layer = scene.layers.emplace_back();
+        layer.kind = kind;
+        layer.id = "layer" + std::to_string(scene.layers.size());
+        drawn += "<g id='" + layer.id + "'>";
+        return layer;
+    }
+
     void Stamp(const std::string& thing, Point at, double size, const Manner& manner, double distance)
     {
         std::ostringstream out;
@@ -197,6 +220,11 @@ private:
         const std::string thing = words.Next("a thing");
         const Point at = words.NextPoint();
         const Manner manner = Manner::Read(words);
+        if (thing == "sun" || thing == "moon") {
+            scene.sun = at;
+            scene.rays = thing == "sun" ? 0.2 : 0.12;
+        }
+        Begin(Layer::Kind::Sky).foot = at;
         Stamp(thing, at, manner.size, manner, 0);
     }
 
@@ -206,6 +234,8 @@ private:
         const std::string thing = words.Next("a thing");
         const Point at = words.NextPoint();
         const Manner manner = Manner::Read(words);
+        scene.landmark = std::max(scene.landmark, at.y);
+        Begin(Layer::Kind::Thing).foot = at;
         Stamp(thing, at, manner.size, manner, DistanceAt(at.y) * 0.25);
     }
 
@@ -216,6 +246,7 @@ private:
         const Point at = words.NextPoint();
         const Manner manner = Manner::Read(words);
         const double size = manner.size * SizeAt(at.y);
+        Begin(Layer::Kind::Thing).foot = at;
         Stamp(thing, at, size, manner, DistanceAt(at.y));
         standing.push_back({at, kit.Shadow(thing) * size});
     }
@@ -249,6 +280,7 @@ private:
                 places.push_back(place);
         }
         std::ranges::sort(places, {}, &Point::y);
+        Begin(Layer::Kind::Sprinkle).foot = to;
         for (const Point& place : places) {
             Manner own = manner;
             own.isMirrored = chance() % 2;
@@ -279,6 +311,13 @@ private:
         const std::string colour = words.Next("a colour");
         const Course crest(words.Points());
         ground = crest.Samples();
+        const bool isGrass = surface == Surface::Felt && IsGreen(Colour::Parse(palette.Hex(colour, 0)));
+        Begin(surface == Surface::Water ? Layer::Kind::Water
+              : isGrass                 ? Layer::Kind::Grass
+                                        : Layer::Kind::Ground)
+            .area = GroundArea(crest);
+        for (const Point& point : ground)
+            scene.horizon = std::min(scene.horizon, point.y);
         drawn += DrawGround(crest, colour, surface, palette);
     }
 
@@ -288,6 +327,7 @@ private:
         roadWidth = words.Number("a width, 1 is usual");
         const Course middle(words.Points());
         road = middle.Samples();
+        Begin(isWater ? Layer::Kind::Water : Layer::Kind::Ground).area = RoadArea(middle, roadWidth);
         drawn += DrawRoad(middle, colour, roadWidth, isWater, palette);
     }
 
@@ -300,6 +340,7 @@ private:
     Palette palette;
     Kit kit;
     std::string drawn;
+    Scene scene;
     std::vector<Point> ground, road;  // the latest
     std::vector<Standing> standing;
     double roadWidth = 1;
@@ -307,7 +348,7 @@ private:
 
 }  // namespace
 
-std::string ComposeLand(const fs::path& file)
+Scene ComposeLand(const fs::path& file)
 {
     Composer composer(file.parent_path());
     composer.Read(file.parent_path() / "colours.txt");

@@ -3,11 +3,33 @@
 #include <string>
 #include <vector>
 
+#include "tools/lands/Terrain.h"
+
 namespace lands {
 
-/// Puts together the picture of a land as SVG, from its text file. data/lands/README.md describes the format.
+/// What is drawn before the next thing, and how light falls on it.
+struct Layer {
+    enum class Kind { Sky, Grass, Ground, Water, Thing, Sprinkle };
+
+    Kind kind;
+    std::string id;           ///< Of its element in the picture.
+    Point foot;               ///< Where a thing stands.
+    std::vector<Point> area;  ///< What ground, water or a road covers.
+};
+
+/// A land's picture, put together.
+struct Scene {
+    std::string svg;
+    std::vector<Layer> layers;  ///< From back to front.
+    Point sun{Width / 2., 0};   ///< Or the moon.
+    double rays = 0;            ///< How bright they are; none without a sun.
+    Colour haze;
+    double horizon = Height, landmark = 0;  ///< The heights where the ground begins and the landmark stands.
+};
+
+/// From a land's text file. data/lands/README.md describes the format.
 /// Throws std::runtime_error, naming the file and the line.
-std::string ComposeLand(const std::filesystem::path& file);
+Scene ComposeLand(const std::filesystem::path& file);
 
 /// A thing of the kit that the game moves, drawn alone in daylight.
 struct Flyer {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
+#include <numeric>
 #include <stdexcept>
 
 namespace lands {
@@ -12,32 +13,41 @@ namespace lands {
 namespace {
 
 /// The mean of each pixel and its neighbours in a row, for all rows; `step` and `line` are in bytes.
-void BlurRows(std::vector<uint8_t>& pixels, int length, size_t step, int rows, size_t line, int radius)
+void BlurRows(std::vector<uint8_t>& pixels, int length, size_t step, int rows, size_t line, int channels, int radius)
 {
-    std::vector<int> before(length);
+    std::vector<int> before(size_t(length + 2 * radius));
     for (int row = 0; row < rows; ++row)
-        for (int channel = 0; channel < 3; ++channel) {
+        for (int channel = 0; channel < channels; ++channel) {
             uint8_t* first = &pixels[row * line + channel];
             for (int i = 0; i < length; ++i)
-                before[i] = first[i * step];
-            const auto at = [&](int i) { return before[std::clamp(i, 0, length - 1)]; };
-            int sum = 0;
-            for (int i = -radius; i < radius; ++i)
-                sum += at(i);
+                before[size_t(i + radius)] = first[i * step];
+            // The row goes on beyond its ends.
+            std::fill_n(before.begin(), radius, before[size_t(radius)]);
+            std::fill_n(before.end() - radius, radius, before[size_t(length + radius - 1)]);
+            int sum = std::accumulate(before.begin(), before.begin() + 2 * radius, 0);
             for (int i = 0; i < length; ++i) {
-                sum += at(i + radius);
+                sum += before[size_t(i + 2 * radius)];
                 first[i * step] = uint8_t(sum / (2 * radius + 1));
-                sum -= at(i - radius);
+                sum -= before[size_t(i)];
             }
         }
 }
 
 }  // namespace
 
-Photo::Photo(const art::Picture& picture) : Photo(picture.w, picture.h)
+void Blur(std::vector<uint8_t>& pixels, int w, int h, int channels, int radius)
+{
+    const size_t step = size_t(channels), line = step * size_t(w);
+    for (int pass = 0; pass < 2; ++pass) {
+        BlurRows(pixels, w, step, h, line, channels, radius);
+        BlurRows(pixels, h, line, w, step, channels, radius);
+    }
+}
+
+Photo::Photo(int w, int h, const art::Pixels& rgba) : Photo(w, h)
 {
     for (size_t i = 0; i < size_t(w) * h; ++i)
-        std::copy_n(&picture.pixels[i * 4], 3, &pixels[i * 3]);
+        std::copy_n(&rgba[i * 4], 3, &pixels[i * 3]);
 }
 
 Photo Photo::Part(int x, int y, int width, int height, int newWidth, int newHeight) const
@@ -63,10 +73,7 @@ Photo Photo::FarOff() const
 {
     constexpr int Radius = 2;
     Photo far = Part(0, 0, w, h, w / FarOffShrink, h / FarOffShrink);
-    for (int pass = 0; pass < 2; ++pass) {
-        BlurRows(far.pixels, far.w, 3, far.h, size_t(far.w) * 3, Radius);
-        BlurRows(far.pixels, far.h, size_t(far.w) * 3, far.w, 3, Radius);
-    }
+    Blur(far.pixels, far.w, far.h, 3, Radius);
     return far;
 }
 

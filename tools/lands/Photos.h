@@ -1,9 +1,12 @@
 #pragma once
 #include <filesystem>
 
-#include "tools/art/Picture.h"
+#include "tools/art/Drawing.h"
 
 namespace lands {
+
+/// Softens pixels of so many bytes each.
+void Blur(std::vector<uint8_t>& pixels, int w, int h, int channels, int radius);
 
 /// A picture without transparency.
 struct Photo {
@@ -11,7 +14,7 @@ struct Photo {
     std::vector<uint8_t> pixels;  ///< Red, green, blue; the top row first.
 
     Photo(int w, int h) : w(w), h(h), pixels(size_t(w) * h * 3) {}
-    explicit Photo(const art::Picture& picture);
+    Photo(int w, int h, const art::Pixels& rgba);
     uint8_t* At(int x, int y) { return &pixels[(size_t(y) * w + x) * 3]; }
     const uint8_t* At(int x, int y) const { return &pixels[(size_t(y) * w + x) * 3]; }
 

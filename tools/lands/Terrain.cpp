@@ -104,6 +104,15 @@ double Course::MeanY() const
     return sum / double(points.size());
 }
 
+std::vector<Point> GroundArea(const Course& crest)
+{
+    std::vector<Point> area = crest.Samples();
+    const double left = area.front().x;
+    area.push_back({area.back().x, Height + 20});
+    area.push_back({left, Height + 20});
+    return area;
+}
+
 std::string DrawGround(const Course& crest, const std::string& colour, Surface surface, Palette& palette)
 {
     const double y = crest.MeanY(), distance = DistanceAt(y), size = SizeAt(y);
@@ -134,14 +143,22 @@ std::string DrawGround(const Course& crest, const std::string& colour, Surface s
     return out.str() + "\n";
 }
 
+std::vector<Point> RoadArea(const Course& middle, double width)
+{
+    const std::vector<Point> samples = middle.Samples();
+    std::vector<Point> area;
+    for (const Point& point : samples)
+        area.push_back({point.x - RoadHalfWidth(point.y) * width, point.y});
+    for (auto point = samples.rbegin(); point != samples.rend(); ++point)
+        area.push_back({point->x + RoadHalfWidth(point->y) * width, point->y});
+    return area;
+}
+
 std::string DrawRoad(const Course& middle, const std::string& colour, double width, bool isWater, Palette& palette)
 {
-    std::vector<Point> left, right;
-    for (const Point& point : middle.Samples()) {
-        const double half = RoadHalfWidth(point.y) * width;
-        left.push_back({point.x - half, point.y});
-        right.push_back({point.x + half, point.y});
-    }
+    const std::vector<Point> edges = RoadArea(middle, width);
+    const auto half = edges.begin() + std::ptrdiff_t(edges.size() / 2);
+    const std::vector<Point> left(edges.begin(), half), right(edges.rbegin(), std::make_reverse_iterator(half));
     const auto line = [](const std::vector<Point>& points, double dx) {
         std::ostringstream out;
         for (size_t i = 0; i < points.size(); ++i)

@@ -41,8 +41,10 @@ private:
 enum class Surface { Felt, Smooth, Water };
 
 /// Everything below a line, up to the picture's lower edge.
+std::vector<Point> GroundArea(const Course& crest);
 std::string DrawGround(const Course& crest, const std::string& colour, Surface surface, Palette& palette);
 /// A road or river that widens towards the viewer. `width`: factor.
+std::vector<Point> RoadArea(const Course& middle, double width);
 std::string DrawRoad(const Course& middle, const std::string& colour, double width, bool isWater, Palette& palette);
 /// Half a road's width at this height of the picture.
 double RoadHalfWidth(double y);

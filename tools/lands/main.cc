@@ -16,7 +16,7 @@ int main(int count, char** values)
     const std::vector<std::string> arguments(values + 1, values + count);
     try {
         if (arguments.size() == 2 && arguments[0] == "--svg") {
-            std::puts(lands::ComposeLand(arguments[1]).c_str());
+            std::puts(lands::ComposeLand(arguments[1]).svg.c_str());
         } else if (arguments.size() > 4 && arguments[0] == "--finish") {
             std::vector<art::Picture> flyers;
             for (const lands::Flyer& flyer : lands::ComposeFlyers(arguments[1])) {
@@ -26,10 +26,8 @@ int main(int count, char** values)
             lands::Album(arguments[2], arguments[3]).Finish({arguments.begin() + 4, arguments.end()}, flyers);
         } else if (arguments.size() == 3) {
             const std::filesystem::path file = arguments[0];
-            art::Picture picture;
-            art::Draw(lands::ComposeLand(file), 1, picture);
             lands::Album(arguments[1], arguments[2])
-                .AddLand(file.filename().string().substr(0, 3), lands::Photo(picture));
+                .AddLand(file.filename().string().substr(0, 3), lands::Daylight(lands::ComposeLand(file)));
         } else {
             std::fputs(
                 "usage: land_tool LAND ART WORK\n       land_tool --finish FLYERS ART WORK NNN...\n"

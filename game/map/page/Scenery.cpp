@@ -3,6 +3,8 @@
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
 #include "game/map/page/LandLife.h"
+#include "game/map/page/LandMovers.h"
+#include "game/map/page/Visitor.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/effects/Emitter.h"
 
@@ -11,9 +13,7 @@ namespace game {
 namespace {
 
 /// Two come to see a land; they take turns.
-constexpr const char* Visitors[][2] = {{"characters/rudno", "characters/tazlo"},
-                                       {"characters/pemko", "characters/rudno"},
-                                       {"characters/tazlo", "characters/pemko"}};
+constexpr const char* Visitors[][2] = {{"rudno", "tazlo"}, {"pemko", "rudno"}, {"tazlo", "pemko"}};
 
 struct Cloud {
     Vec2 place;  // from the land's middle
@@ -32,26 +32,6 @@ SpriteRenderer& AddCloud(Object& sky, const Cloud& cloud)
     drift.speed = cloud.speed;
     drift.halfWidth = picture.DrawnSize().x * cloud.size;
     return picture;
-}
-
-/// Stands there, breathes, and now and then hops. `firstHop` in seconds.
-SpriteRenderer& AddVisitor(Object& ground, Vec2 feet, float firstHop)
-{
-    constexpr float Size = 0.5f, Breath = 1.1f, Hop = 0.28f, Rest = 3.7f;
-    Object& place = Object::Create("Visitor", &ground);
-    place.SetLocalPosition(feet);
-    place.SetLocalScale(Size);
-    auto& shadow = place.Add<SpriteRenderer>(Sprites::Get("map/crown_shadow"), Layer::Map, 9);
-    shadow.size = {3.8f, 0.8f};
-    Object& body = Object::Create("Body", &place);
-    Tween::ScaleY(body, 1.035f, Breath).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
-    Sequence hops(body);
-    for (float height : {0.5f, 0.25f})
-        hops.Append(Tween::LocalMoveY(body, height, Hop).SetEase(Ease::OutQuad))
-            .Append(Tween::LocalMoveY(body, 0, Hop).SetEase(Ease::InQuad));
-    hops.AppendInterval(Rest);
-    hops.SetDelay(firstHop).SetLoops(-1);
-    return body.Add<SpriteRenderer>(nullptr, Layer::Map, 10);
 }
 
 void AddWeather(Object& air, const Weather& weather)
@@ -109,7 +89,8 @@ Scenery& Scenery::Add(Object& page, Object& sky, Object& ground)
     auto& scenery = page.Add<Scenery>();
     for (const Cloud& cloud : Clouds)
         scenery.clouds.push_back(AddCloud(sky, cloud));
-    scenery.visitors = {AddVisitor(ground, {-3.75f, Feet}, 1), AddVisitor(ground, {3.75f, Feet}, 2.9f)};
+    scenery.visitors = {Visitor::Add(ground, {-3.75f, Feet}, 1), Visitor::Add(ground, {3.75f, Feet}, 2.9f)};
+    scenery.land = sky;
     return scenery;
 }
 
@@ -132,7 +113,12 @@ void Scenery::Visit(int episode)
     for (auto& cloud : clouds)
         cloud->color = life.clouds;
     for (size_t i = 0; i < visitors.size(); ++i)
-        visitors[i]->sprite = Sprites::Get(Visitors[size_t(episode) % std::size(Visitors)][i]);
+        visitors[i]->Become(Visitors[size_t(episode) % std::size(Visitors)][i]);
+    if (land) {
+        if (movers) movers->Destroy();
+        movers = Object::Create("Movers", land.Get());
+        AddLandMovers(*movers, episode);
+    }
     if (air) air->Destroy();
     air = Object::Create("Air", &GetObject());
     if (life.weather) AddWeather(*air, *life.weather);
@@ -144,10 +130,8 @@ void Scenery::MakeRoom(bool left, bool right)
     // On a wide screen they look over the icons: higher up they would stand on the land's animals.
     const float furtherBack = CameraHelper::IsIpad ? 1.2f : 2.35f;
     const bool taken[] = {left, right};
-    for (size_t i = 0; i < visitors.size(); ++i) {
-        Object& place = *visitors[i]->GetObject().Parent();
-        place.SetLocalPosition({place.LocalPosition().x, Feet + (taken[i] ? furtherBack : 0)});
-    }
+    for (size_t i = 0; i < visitors.size(); ++i)
+        visitors[i]->StandAt(Feet + (taken[i] ? furtherBack : 0));
 }
 
 void Sway(Object& hanging)

@@ -16,8 +16,8 @@ public:
     void Update() override;
 };
 
-/// What moves on a land: clouds in its sky, the nearer ones larger and faster, two visitors beside the level button,
-/// and what is in the air there.
+/// What moves on a land: clouds in its sky, the nearer ones larger and faster, what turns and waves, two
+/// visitors beside the level button, and what is in the air there.
 class Scenery : public Component {
 public:
     static Scenery& Add(Object& page, Object& sky, Object& ground);
@@ -29,8 +29,9 @@ public:
     void MakeRoom(bool left, bool right);
 
 private:
-    std::vector<Ref<SpriteRenderer>> clouds, visitors;
-    Ref<Object> air;
+    std::vector<Ref<SpriteRenderer>> clouds;
+    std::vector<Ref<class Visitor>> visitors;
+    Ref<Object> land, movers, air;
 };
 
 /// Swings gently around its own place.
