@@ -5,22 +5,19 @@
 #include <cstdlib>
 
 #include "game/backend/RegisterBackend.h"
-#include "game/backend/status/CommandManager.h"
+#include "game/backend/batches/CommandManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/chests/RegisterChests.h"
 #include "game/map/MapListener.h"
 #include "game/map/MapScene.h"
-#include "game/map/pages/LivesPageController.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/publisher/RegisterPublisher.h"
 #include "game/publisher/analytics/RegisterAnalytics.h"
 #include "game/shell/StartGame.h"
-#include "game/shell/start/StartSteps.h"
 #include "game/shop/RegisterShop.h"
-#include "game/social/lives/LivesInbox.h"
-#include "game/social/names/BadWordFilter.h"
+#include "game/social/RegisterSocial.h"
 
 namespace app {
 
@@ -40,8 +37,7 @@ void StartGame()
     game::RegisterLevel();
     game::RegisterBackend();
     game::RegisterMap();
-    game::LivesPageController::SetLivesInbox(game::LivesInbox::Prefab);
-    game::StartSteps::Add(game::StartStep::BadWords, [] { game::BadWordFilter::Instance().Init(); });
+    game::RegisterSocial();
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
     game::RegisterChests();

@@ -1,19 +1,49 @@
 #include "game/backend/RegisterBackend.h"
 
+#include "engine/device/Device.h"
+#include "engine/files/Preferences.h"
 #include "game/backend/account/AccountCommands.h"
+#include "game/backend/batches/CommandManager.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/progress/SyncCommands.h"
-#include "game/backend/status/CommandManager.h"
+#include "game/backend/status/GetInfoCommand.h"
 #include "game/backend/status/PingCommand.h"
 #include "game/backend/support/SupportCommand.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
 
 namespace game {
 
+namespace {
+
+void RegisterParts()
+{
+    BatchParts::Set(BatchPlace::ServerInfo, [](Batch& batch, Occasion) { batch.Add(GetInfoCommand()); });
+    BatchParts::Set(BatchPlace::Ping, [](Batch& batch, Occasion) {
+        if (!LifeHackHelper::IsHacked() || !LifeHackHelper::IsRestored()) batch.Add(PingCommand());
+    });
+    BatchParts::Set(BatchPlace::Levels, [](Batch& batch, Occasion) {
+        SyncLevelCommand levels;
+        if (levels.ShouldPerformed()) batch.Add(std::move(levels));
+    });
+    BatchParts::Set(BatchPlace::Inventory, [](Batch& batch, Occasion) {
+        if (SyncInventoryCommand::ShouldPerformed()) batch.Add(SyncInventoryCommand());
+    });
+    BatchParts::Set(BatchPlace::DeviceId, [](Batch& batch, Occasion) {
+        bool isNew = Device::UniqueId() != Preferences::GetString(PlayerPrefsKeys::LAST_DEVICE_ID);
+        if (isNew && UserIdHelper::Instance().UserId() > 0) batch.Add(AutoLoginIdCommand());
+    });
+}
+
+}  // namespace
+
 void RegisterBackend()
 {
+    RegisterParts();
     static constexpr auto Send = [](Batch batch) { BackendCaller::Instance().Send(std::move(batch)); };
     BackendLink::sendPing = [] { Send(Batch(PingCommand())); };
     BackendLink::sendConsents = [](const std::vector<ConsentRecord>& records) {

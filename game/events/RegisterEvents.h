@@ -5,12 +5,8 @@ namespace game {
 /// The live events: their icons, dialogs and steps on the map, and what levels and the server have to do with them.
 void RegisterEvents();
 
-// Each of them.
-void RegisterCrownRush();
-void RegisterDailyBonus();
-void RegisterStarTournament();
-void RegisterTeamChest();
-void RegisterTeamTournament();
-void RegisterLeague();
+#define EVENT(Name) void Register##Name();
+#include "game/events/Events.inc"
+#undef EVENT
 
 }  // namespace game

@@ -1,18 +1,13 @@
 #include <random>
 
 #include "engine/scene/SceneManager.h"
-#include "game/backend/features/IChampionsLeague.h"
-#include "game/backend/features/IChests.h"
-#include "game/backend/features/IDailyBonus.h"
-#include "game/backend/features/ILiveEvents.h"
-#include "game/backend/social/NicknameCommands.h"
-#include "game/backend/status/CommandManager.h"
+#include "game/backend/account/AccountCommands.h"
+#include "game/backend/batches/CommandManager.h"
 #include "game/backend/status/GetInfoCommand.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
-#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -25,36 +20,22 @@ using testing::IsSupersetOf;
 
 namespace {
 
-/// A player in everything that the server has to hear of.
-struct Busy : IChests, IDailyBonus, IChampionsLeague, ILiveEvents, ITeamChestEvent {
-    bool IsZiboChestSynced() override { return false; }
-    bool IsDailyBonusWaitingForClaim() override { return true; }
-    bool IsInChampionsLeague() override { return true; }
-    bool IsLevelsSynced() override { return false; }
-    ITeamChestEvent* TeamChest() override { return this; }
-    std::int64_t ClaimedTeamId() override { return 5; }
-    int EventId() override { return 9; }
-    bool HasTeamTotal() override { return true; }
-    void PersistTeamChestInfo(const wire::TcStatusResponseMessage&) override {}
-
-    static Busy& Instance()
+/// Two features that always have something to tell.
+struct Features {
+    struct Tell : CommandFor<> {
+        explicit Tell(wire::MessageTypes kind) : CommandFor(kind) {}
+    };
+    Features()
     {
-        static Busy busy;
-        return busy;
+        BatchParts::Set(BatchPlace::LeagueStage,
+                        [](Batch& batch, Occasion) { batch.Add(Tell(wire::CL_SYNC_LEVEL_MSG)); });
+        BatchParts::Set(BatchPlace::LevelChest, [](Batch& batch, Occasion) { batch.Add(Tell(wire::SYNC_CHEST_MSG)); });
+        BatchParts::Set(BatchPlace::DailyBonus, [](Batch&, Occasion) { throw std::runtime_error("this one only"); });
     }
-    Busy()
+    ~Features()
     {
-        IChests::Provide([]() -> IChests& { return Instance(); });
-        IDailyBonus::Provide([]() -> IDailyBonus& { return Instance(); });
-        IChampionsLeague::Provide([]() -> IChampionsLeague& { return Instance(); });
-        ILiveEvents::Provide([]() -> ILiveEvents& { return Instance(); });
-    }
-    static void Leave()
-    {
-        IChests::Provide(nullptr);
-        IDailyBonus::Provide(nullptr);
-        IChampionsLeague::Provide(nullptr);
-        ILiveEvents::Provide(nullptr);
+        for (BatchPlace place : {BatchPlace::LevelChest, BatchPlace::DailyBonus, BatchPlace::LeagueStage})
+            BatchParts::Set(place, nullptr);
     }
 };
 
@@ -87,7 +68,6 @@ struct BatchesTest : tests::PlayedServer {
         info.mutable_clientinfo()->set_maxlevel(1700);
         Answer(GET_INFO_MSG, info);
     }
-    ~BatchesTest() override { Busy::Leave(); }
 
     static std::int64_t ServerTime() { return std::int64_t(engine::Clock::Utc() * 1000); }
     static bool IsIdle()
@@ -110,15 +90,14 @@ struct BatchesTest : tests::PlayedServer {
 TEST_F(BatchesTest, AHealthyPingLeadsToAllThatTheServerHasToHear)
 {
     StartOnMap();
-    Busy::Instance();
-    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
+    Features features;
     CommandManager::SendGameStartCommands();
     Seconds(2);
-    EXPECT_THAT(Kinds(), ElementsAre(ElementsAre(GET_INFO_MSG, PING_MSG),
-                                     ElementsAre(SYNC_LEVEL_MSG, SYNC_INVENTORY_MSG, SYNC_CHEST_MSG, DAILY_CLAIM_MSG,
-                                                 CL_SYNC_LEVEL_MSG, CL_STATUS_MSG, GET_EVENTS_MSG, TC_CLAIM_MSG,
-                                                 TC_STATUS_MSG, TT_STATUS_MSG, ST_STATUS_MSG)));
+    EXPECT_THAT(Kinds(),
+                ElementsAre(ElementsAre(GET_INFO_MSG, PING_MSG),
+                            ElementsAre(SYNC_LEVEL_MSG, SYNC_INVENTORY_MSG, SYNC_CHEST_MSG, CL_SYNC_LEVEL_MSG)));
     EXPECT_FALSE(LevelHelper::Instance().AreThereUnSyncedLevelsCount());
+    TakeErrors();
 
     // A won level is told at once, and not again on the way to the map.
     requests.clear();
@@ -130,6 +109,9 @@ TEST_F(BatchesTest, AHealthyPingLeadsToAllThatTheServerHasToHear)
     CommandManager::SendGameStartCommands();
     Seconds(2);
     EXPECT_EQ(requests.size(), 1u) << "not from a level";
+    EXPECT_EQ(BatchParts::Of(Occasion::MapLoading, unsigned(Occasion::LevelWon)).Names(),
+              "GET_INFO_MSG, SYNC_CHEST_MSG, AUTO_LOGIN_ID_MSG");
+    TakeErrors();
 }
 
 TEST_F(BatchesTest, AnotherDevicesProgressIsFetchedAndALevelGivesItsLifeBack)
@@ -152,9 +134,9 @@ TEST_F(BatchesTest, ADeletedPlayerStartsAnewOnceNobodyWaits)
     LoadingScreenDisplayer::Instance().ShowLoading(LoadingType::Default);
     instead = {Refused(wire::RESULT_DELETED_USER)};
     int ended = 0;
-    BackendCaller::Instance().Send(Batch(ChangeNicknameCommand("Ann"), [&](int error) {
+    BackendCaller::Instance().Send(Batch(AutoLoginIdCommand(), [&](bool taken) {
         ++ended;
-        EXPECT_EQ(error, ChangeNicknameCommand::NotChanged);
+        EXPECT_FALSE(taken);
         LoadingScreenDisplayer::Instance().StartFadeOut();
     }));
     wire::LoginResponseMessage login;
@@ -224,7 +206,7 @@ TEST_F(BatchesTest, AnHourOfPlayWithAServerThatIsSlowDownAndWrong)
         }
         if (!roll(4)) {
             ++asked;
-            BackendCaller::Instance().Send(Batch(CreateSocialUserCommand("Ann"), [&](int) { ++answered; }));
+            BackendCaller::Instance().Send(Batch(AutoLoginIdCommand(), [&](bool) { ++answered; }));
         }
         for (int frame = 0; frame < 50; ++frame)
             Frames(1, 0.1);

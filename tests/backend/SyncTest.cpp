@@ -1,8 +1,6 @@
 #include "game/backend/account/AccountCommands.h"
-#include "game/backend/features/IChests.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/backend/progress/SyncFullCommand.h"
-#include "game/backend/social/TeamChangeCommand.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -152,26 +150,6 @@ TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)
         EXPECT_EQ(inventory.GetItemAmount(Coins), 200);
         EXPECT_EQ(FastPropertiesHelper::Instance().SyncId(), 0) << "the server still knows that it is not here";
     }
-}
-
-TEST_F(SyncTest, ChangesOfTeamsAreKeptUntilTheyHaveArrived)
-{
-    wire::TeamChangeResponseMessage done;
-    done.set_success(1);
-    Answer(TEAM_CHANGE_MSG, done);
-    refusals[TEAM_CHANGE_MSG] = wire::RESULT_FAIL_GENERIC;
-    Send(TeamChangeCommand(TeamChangeCommand::JOIN, 5012, 77));
-    Seconds(1);
-    refusals.clear();
-    Send(TeamChangeCommand());
-    TeamChangeCommand later(TeamChangeCommand::LEAVE, 5012, 77);
-    Seconds(1);
-    auto kept = TeamChangeCommand::TeamChangedActionList();
-    ASSERT_EQ(kept.size(), 1u);
-    EXPECT_EQ(kept[0].action(), TeamChangeCommand::LEAVE);
-    Send(TeamChangeCommand());
-    Seconds(1);
-    EXPECT_TRUE(TeamChangeCommand::TeamChangedActionList().empty());
 }
 
 TEST_F(SyncTest, ADeviceGoesOnAsThePlayerOfATicket)

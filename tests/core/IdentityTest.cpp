@@ -143,7 +143,7 @@ TEST_F(IdentityTest, AnOldInboxGetsTheNewColumns)
 TEST_F(IdentityTest, TeamAndName)
 {
     user.UpdateUserTeam(12, "Bees", 7);
-    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
+    EXPECT_TRUE(FastPropertiesHelper::Instance().IsInSocialTeam());
     user.UpdateNickName("Zoë");
     user.UpdateNickName("");
     Restart();

@@ -1,7 +1,7 @@
 #include <map>
 #include <thread>
 
-#include "game/backend/features/IChampionsLeague.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/publisher/analytics/AdjustHelper.h"
@@ -48,24 +48,14 @@ TEST(EventQueueTest, BringsEachEventOnceAndInOrderWhoeverAddsIt)
 
 struct AnalyticsTest : tests::Events {};
 
-struct League : IChampionsLeague {
-    bool IsInChampionsLeague() override { return true; }
-    int LeagueId() override { return 31; }
-    int LevelNo() override { return 4; }
-    int Level() override { return 1650; }
-};
-
 TEST_F(AnalyticsTest, InTheLeagueEventsAreAboutItsStage)
 {
     EventSender::SendLevelStartEvent(412, "Map", "");
-    IChampionsLeague::Provide([]() -> IChampionsLeague& {
-        static League league;
-        return league;
-    });
+    auto usual = std::exchange(PlayerLink::championsLeague, [] { return LeaguePlace{4, 1650, 31}; });
     EventSender::SendLevelStartEvent(412, "Map", "");
     EventSender::SendEventThreaded("SupportSend");
     EventSender::SendFacebookConnectEvent(411, 7, "Map");
-    IChampionsLeague::Provide(nullptr);
+    PlayerLink::championsLeague = usual;
     auto told = Reported();
     ASSERT_EQ(told.size(), 4u);
     EXPECT_EQ(told[0].L, 412);

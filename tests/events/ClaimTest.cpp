@@ -1,5 +1,5 @@
-#include "game/backend/events/TournamentCommands.h"
 #include "game/events/ranking/EventClaim.h"
+#include "game/events/startournament/StarTournamentCommands.h"
 #include "tests/backend/PlayedServer.h"
 
 using namespace game;

@@ -10,7 +10,7 @@ namespace {
 struct EventListTest : tests::Events {
     static int IdOfRush()
     {
-        auto* rush = GeneralEventManager::Instance().CrownRush();
+        auto* rush = LiveEvent<CrownRushEventManager>();
         return rush ? rush->EventId() : 0;
     }
 };
@@ -70,7 +70,7 @@ TEST_F(EventListTest, AnIdThatCantBeOneIsLeftOut)
 
 struct CrownRushTest : tests::Events {
     CrownRushTest() { Tell({Event(EventType::CrownRush, 731)}); }
-    static CrownRushEventManager& Rush() { return *GeneralEventManager::Instance().CrownRush(); }
+    static CrownRushEventManager& Rush() { return *LiveEvent<CrownRushEventManager>(); }
     static void Win()
     {
         Rush().LevelStarted();

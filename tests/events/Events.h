@@ -1,5 +1,6 @@
 #pragma once
 #include "game/core/player/LevelHelper.h"
+#include "game/events/RegisterEvents.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/publisher/analytics/EventSender.h"
 #include "tests/Player.h"
@@ -13,11 +14,15 @@ struct Events : Player {
 
     Events()
     {
+        static bool known = (game::RegisterEvents(), true);
+        (void)known;
         game::EventSender::Consume = [](const game::EventData& event) { told.push_back(event); };
         WinUpTo(30);
     }
     ~Events() override
     {
+        static bool known = (game::RegisterEvents(), true);
+        (void)known;
         game::EventSender::Consume = nullptr;
         told.clear();
     }

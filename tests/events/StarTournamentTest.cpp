@@ -1,6 +1,7 @@
 #include "game/core/player/InventoryHelper.h"
+#include "game/events/live/EventStash.h"
 #include "game/events/ranking/Prizes.h"
-#include "game/social/names/BadWordFilter.h"
+#include "game/events/startournament/StarTournamentEventManager.h"
 #include "tests/events/Events.h"
 
 using namespace game;
@@ -23,12 +24,12 @@ TEST(PrizesTest, AreReadWholeOrNotAtAll)
 }
 
 struct StarTournamentTest : tests::Events {
-    using States = IStarTournamentEvent;
+    using States = StarTournamentEventManager;
     static constexpr const char* FiveHundred = R"({"rewards":[{"id":1,"amount":500,"rank":5}]})";
     static constexpr int Group = 77;
 
     StarTournamentTest() { Tell({Event(EventType::StarTournament, 900, Day, FiveHundred)}); }
-    static StarTournamentEventManager& Tournament() { return *GeneralEventManager::Instance().StarTournament(); }
+    static StarTournamentEventManager& Tournament() { return *LiveEvent<StarTournamentEventManager>(); }
     static void Answer(int status, int rank = 5, int group = Group)
     {
         wire::StStatusResponseMessage reply;
@@ -54,7 +55,7 @@ TEST_F(StarTournamentTest, IsOfferedUntilThreeHoursBeforeItsEnd)
     Clock::ShiftUtc(1);
     EXPECT_FALSE(Tournament().ShouldShowDisplay());
     Clock::ShiftUtc(10800);
-    EXPECT_EQ(GeneralEventManager::Instance().StarTournament(), nullptr);
+    EXPECT_EQ(LiveEvent<StarTournamentEventManager>(), nullptr);
 }
 
 TEST_F(StarTournamentTest, WhoIsInAGroupSeesItRankedUntilThePrizeIsTaken)
@@ -119,47 +120,10 @@ TEST_F(StarTournamentTest, WaitsForThePlayerWhileAnotherAccountPlays)
     Answer(States::StatusJoined);
     GeneralEventManager& events = GeneralEventManager::Instance();
     events.PlayerReset();
-    EXPECT_EQ(events.StarTournament(), nullptr);
-    events.InsertTempEvents(EventType::StarTournament);
+    EXPECT_EQ(LiveEvent<StarTournamentEventManager>(), nullptr);
+    EventStash::BringBack(StarTournamentEventManager::TempKey());
     EXPECT_EQ(Tournament().GroupId(), Group);
     EXPECT_EQ(Tournament().Status(), States::StatusJoined);
-}
-
-struct NamesTest : tests::Player {
-    static bool IsFine(const std::string& name) { return BadWordFilter::Instance().IsWordValid(name, "en"); }
-};
-
-TEST_F(NamesTest, BadWordsAreFoundInDisguise)
-{
-    ASSERT_TRUE(BadWordFilter::Instance().LoadData(
-        R"({"en":{"justWord":["fool"],"wholeSentence":["goaway"],"whitelist":["foolish"]},"dflt":{"regex":["x{3}"]}})"));
-    EXPECT_TRUE(IsFine("Ada"));
-    EXPECT_FALSE(IsFine("F0O1"));
-    EXPECT_FALSE(IsFine("a phool"));
-    EXPECT_FALSE(IsFine("fool!s"));
-    EXPECT_TRUE(IsFine("foolxy"));
-    EXPECT_FALSE(IsFine("go a way"));
-    EXPECT_FALSE(IsFine("axxxb"));
-    EXPECT_FALSE(BadWordFilter::Instance().LoadData("nonsense"));
-    EXPECT_FALSE(IsFine("fool"));
-    TakeErrors();
-}
-
-TEST_F(NamesTest, MessagesAreCheckedAndShownWithoutBadWords)
-{
-    BadWordFilter& filter = BadWordFilter::Instance();
-    ASSERT_TRUE(filter.LoadData(
-        R"({"en":{"justWord":["fool"],"wholeSentence":["goaway"]},"dflt":{"whitelist":["goawayteam"]}})"));
-    EXPECT_TRUE(filter.IsMessageValid("We won a level", "en"));
-    EXPECT_FALSE(filter.IsMessageValid("You f00l you", "en"));
-    EXPECT_EQ(filter.ReplaceWordsWithCharacters("Oh fool1 \xC3\xA9goaway12 Fool! goawayteam f00l", "en"),
-              "Oh fool1 *******12 ***** goawayteam f00l ");
-    EXPECT_EQ(filter.ReplaceWordsWithCharacters("fool", "zh"), "fool ");
-}
-
-TEST_F(NamesTest, OnlyCharactersThatEverybodyCanReadAreLeft)
-{
-    EXPECT_EQ(RegexLib::GetAvailableCharacters("<b>Zo\xC3\xAB\xE2\x80\x99s  #1\n\xF0\x9F\x98\x80"), "bZo\xC3\xAB's 1");
 }
 
 }  // namespace

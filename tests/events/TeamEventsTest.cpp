@@ -1,6 +1,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/events/teamchest/TeamChestEventManager.h"
+#include "game/events/teamtournament/TeamTournamentEventManager.h"
 #include "tests/events/Events.h"
 
 using namespace game;
@@ -14,21 +15,20 @@ struct TeamTest : tests::Events {
         UserIdHelper::Instance().SetUserId(User);
         UserIdHelper::Instance().WriteToDb();
         UserIdHelper::Instance().UpdateUserTeam(Team, "Foxes", 20);
-        FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
     }
     static int Coins() { return InventoryHelper::Instance().CachedCoin(); }
 };
 
 struct TeamChestTest : TeamTest {
-    using States = ITeamChestEvent;
+    using States = TeamChestEventManager;
     static constexpr int Id = 812;
 
     TeamChestTest() { Tell({Event(EventType::TeamChest, Id)}); }
-    static TeamChestEventManager& Chest() { return *GeneralEventManager::Instance().TeamChest(); }
+    static TeamChestEventManager& Chest() { return *LiveEvent<TeamChestEventManager>(); }
     /// The map looks at the chest whenever something changes.
     static void ShowMap()
     {
-        GeneralEventManager::Instance().Changed.Listen([] { GeneralEventManager::Instance().TeamChest(); });
+        GeneralEventManager::Instance().Changed.Listen([] { LiveEvent<TeamChestEventManager>(); });
     }
     static void Answer(int status, int progress, int event = Id)
     {
@@ -73,7 +73,7 @@ TEST_F(TeamChestTest, AFullOneWaitsThreeDaysAndIsOpenedOnce)
     EXPECT_FALSE(Chest().OpenChest());
     EXPECT_EQ(TeamChestEventManager::ClaimedTeamId(), Team);
     TeamChestEventManager::ClaimRewardsSynced();
-    EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
+    EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
 }
 
 TEST_F(TeamChestTest, IsOnlyForThoseWhoAreInItsList)
@@ -126,7 +126,7 @@ TEST_F(TeamChestTest, OneThatWasMissedIsGoneADayAfterTheEnd)
     EXPECT_EQ(Chest().TeamChestDisplayState, TeamChestEventManager::Finished);
     StartAgain();
     Clock::ShiftUtc(0.6 * Day);
-    EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
+    EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
 }
 
 TEST_F(TeamChestTest, MayBeLookedAtForTheFirstTimeLongAfterItsEnd)
@@ -134,16 +134,16 @@ TEST_F(TeamChestTest, MayBeLookedAtForTheFirstTimeLongAfterItsEnd)
     Answer(States::ChestStatusOpen, 25);
     ShowMap();
     Clock::ShiftUtc(3.5 * Day);
-    EXPECT_EQ(GeneralEventManager::Instance().TeamChest(), nullptr);
+    EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
 }
 
 struct TeamTournamentTest : TeamTest {
-    using States = ITeamTournamentEvent;
+    using States = TeamTournamentEventManager;
     TeamTournamentTest()
     {
         Tell({Event(EventType::TeamTournament, 5012, 2 * Day, R"({"rewards":[1000,500],"userRewardLimit":5})")});
     }
-    static TeamTournamentEventManager& Tournament() { return *GeneralEventManager::Instance().TeamTournament(); }
+    static TeamTournamentEventManager& Tournament() { return *LiveEvent<TeamTournamentEventManager>(); }
     static void Answer(int status, int claimed = 0, int count = 7, int disabled = 0)
     {
         wire::TtStatusResponseMessage reply;
@@ -188,7 +188,7 @@ TEST_F(TeamTournamentTest, TheShareComesOnceAndTheIconStaysForADay)
     EXPECT_FALSE(Tournament().IsPrizeDue());
     EXPECT_EQ(Coins(), before + 150);
     Clock::ShiftUtc(Day + 1);
-    EXPECT_EQ(GeneralEventManager::Instance().TeamTournament(), nullptr);
+    EXPECT_EQ(LiveEvent<TeamTournamentEventManager>(), nullptr);
 }
 
 TEST_F(TeamTournamentTest, UnreadablePrizesMakeRoomForTheNextEvent)
@@ -209,8 +209,26 @@ TEST_F(TeamTournamentTest, UnreadablePrizesMakeRoomForTheNextEvent)
 TEST_F(TeamTournamentTest, WhoLeavesTheTeamTakesNoFurtherPart)
 {
     Answer(States::StatusJoined);
-    Tournament().LeaveTeam(true);
+    UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
     EXPECT_FALSE(Tournament().ShouldShowDisplay());
+}
+
+TEST_F(TeamTournamentTest, WhoIsInNoTeamAnyMoreLosesItsChestToo)
+{
+    Tell({Event(EventType::TeamTournament, 5012, 2 * Day), Event(EventType::TeamChest, 812)});
+    auto& chest = *LiveEvent<TeamChestEventManager>();
+    wire::TcStatusResponseMessage status;
+    status.set_eventid(812);
+    status.set_status(TeamChestEventManager::ChestStatusOpen);
+    chest.PersistTeamChestInfo(status);
+    ASSERT_TRUE(chest.HasTeamTotal());
+    wire::TtStatusResponseMessage reply;  // of nobody's team
+    reply.set_status(States::StatusJoined);
+    Tournament().UpdateFromBackend(reply);
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+    EXPECT_FALSE(chest.HasTeamTotal());
+    EXPECT_EQ(Tournament().Status(), States::StatusError);
+    EXPECT_FALSE(Tournament().IsUserDisabled());
 }
 
 }  // namespace

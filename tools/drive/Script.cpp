@@ -17,7 +17,7 @@
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/core/player/LevelHelper.h"
-#include "game/events/teams/TeamMembership.h"
+#include "game/social/teams/TeamMembership.h"
 #include "tools/drive/FilmStrip.h"
 #include "tools/drive/Sight.h"
 

@@ -5,11 +5,9 @@
 #include "game/Prelude.h"
 #include "game/backend/account/FbConnectAndLinkServices.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/features/ISocial.h"
 #include "game/backend/progress/SyncFullCommand.h"
 #include "game/core/Numbers.h"
 #include "game/core/account/ConsentHelper.h"
-#include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 
 namespace game {
@@ -39,33 +37,6 @@ bool ConsentAddCommand::Failed(const Reply& reply)
 {
     if (!reply.IsRefusal) ConsentHelper::Instance().TrySendCommandsAgain();
     return false;
-}
-
-void ConnectToFacebookCommand::Write(wire::FacebookConnectMessage& message)
-{
-    const std::string token = ISocial::Get().FacebookAccessToken();
-    if (token.empty()) throw std::logic_error("Not connected to FB but!");
-    message.set_fbtoken(token);
-    message.set_autologinid(Device::UniqueId());
-}
-
-SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnectResponseMessage& answer)
-{
-    const wire::UserMetaData& user = answer.user();
-    if (user.userid() <= 0 || user.token().empty()) throw std::invalid_argument("a connection without a user");
-    bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
-    bool changed = FbConnectAndLinkServices::SwitchUser(user, answer.newfbuser() == 2);
-    if (isNew) {
-        InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
-        InventoryHelper::Instance().DelayedCoins += FacebookConnectReward;
-    }
-    ConsentHelper& consent = ConsentHelper::Instance();
-    if (!consented) {
-        consent.AddConsentUser(user.userid());
-        consent.MarkShowConsent();
-    }
-    consent.SendConsentData();
-    return {true, changed, isNew};
 }
 
 bool LinkDeviceLoginCommand::Succeeded(const wire::LinkDeviceLoginResponseMessage& answer)

@@ -30,26 +30,6 @@ private:
     ConsentRecord record;
 };
 
-struct SocialConnection {
-    bool Succeeded = false;
-    /// Another user plays here now, whose progress a full sync has to bring.
-    bool UserChanged = false;
-    /// The first time for this account: it has earned `ConnectToFacebookCommand::FacebookConnectReward`.
-    bool IsNewFBLogin = false;
-};
-
-/// The player has signed in with the social network: finds the account that belongs to it.
-class ConnectToFacebookCommand
-    : public CommandFor<wire::FacebookConnectMessage, wire::FacebookConnectResponseMessage, SocialConnection> {
-public:
-    static constexpr int FacebookConnectReward = 100;
-    ConnectToFacebookCommand() : CommandFor(wire::FB_CONNECT_MSG) {}
-
-private:
-    void Write(wire::FacebookConnectMessage& message) override;
-    SocialConnection Succeeded(const wire::FacebookConnectResponseMessage& answer) override;
-};
-
 /// The ticket that a player types on a new device to go on there.
 class LinkDeviceGenerateTicketCommand
     : public CommandFor<NoBody, wire::LinkDeviceGenerateTicketResponseMessage, std::optional<std::string>> {

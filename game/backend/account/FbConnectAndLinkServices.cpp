@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "game/backend/features/ISocial.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/InboxDAO.h"
@@ -32,8 +31,7 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
     InboxDAO::Instance().LoadFromFile(id);
     PlayerLink::setPushTag(Constants::PushFBTag, user.fbid());
     PlayerLink::setPushTag(Constants::PushUserIdTag, id);
-    ISocial::Get().UserIdChanged();
-    if (other) ISocial::Get().RefreshUser();
+    PlayerLink::userChanged(other);
     return other && before != 0;
 }
 

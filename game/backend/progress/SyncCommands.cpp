@@ -1,6 +1,5 @@
 #include "game/backend/progress/SyncCommands.h"
 
-#include "game/backend/features/IChests.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -57,18 +56,6 @@ bool SyncInventoryCommand::Succeeded(const wire::SyncInventoryResponseMessage& a
     if (!bought) LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(answer.unlimitedlife(), Sync::Known);
     MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
     if (!bought && sent.IsSame()) InventoryHelper::Instance().MarkInventoriesAsSynced();
-    return true;
-}
-
-void SyncChestCommand::Write(wire::SyncChestMessage& message)
-{
-    sent = IChests::Get().GetCurrentZiboChestLevel();
-    message.mutable_chests()->set_zibochest(sent);
-}
-
-bool SyncChestCommand::Succeeded(const NoBody&)
-{
-    IChests::Get().ZiboChestSynced(sent);
     return true;
 }
 

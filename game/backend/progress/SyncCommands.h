@@ -37,16 +37,4 @@ private:
     InventorySnapshot sent;
 };
 
-/// Tells the server the level chest's level.
-class SyncChestCommand : public CommandFor<wire::SyncChestMessage> {
-public:
-    SyncChestCommand() : CommandFor(wire::SYNC_CHEST_MSG) {}
-
-private:
-    void Write(wire::SyncChestMessage& message) override;
-    bool Succeeded(const NoBody&) override;
-
-    int sent = 0;
-};
-
 }  // namespace game

@@ -4,10 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/Prelude.h"
-#include "game/backend/calls/BackendCaller.h"
-#include "game/backend/events/LeagueCommands.h"
-#include "game/backend/features/IChampionsLeague.h"
-#include "game/backend/features/IChests.h"
+#include "game/backend/batches/CommandManager.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/identity/Constants.h"
@@ -49,6 +46,7 @@ bool SyncFullCommand::IsItReallyNeeded()
 wire::GenericMessage SyncFullCommand::CreateBackendGenericMessage()
 {
     sent.reset();
+    told.Clear();
     levels.clear();
     return LifeHackHelper::IsHacked() ? Command::CreateBackendGenericMessage()
                                       : CommandFor::CreateBackendGenericMessage();
@@ -61,13 +59,8 @@ void SyncFullCommand::Write(wire::SyncFullMessage& message)
     for (const LevelEntity& level : levels)
         *message.add_levelprogress() = SyncLevelCommand::MetaDataOf(level);
     *message.mutable_inventory() = sent->Data();
-    sentChest = IChests::Get().GetCurrentZiboChestLevel();
-    message.mutable_chests()->set_zibochest(sentChest);
-    IChampionsLeague& league = IChampionsLeague::Get();
-    if (league.IsInChampionsLeague()) {
-        message.set_clid(league.LeagueId());
-        message.set_cllevel(league.LevelNo());
-    }
+    BatchParts::WriteAll(message);
+    told = message;
 }
 
 FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
@@ -88,8 +81,7 @@ FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
     MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
     LifeStatusHelper::Instance().ReInit();
     LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), Sync::Soon);
-    if (answer.has_chests() && (!sent || IChests::Get().GetCurrentZiboChestLevel() == sentChest))
-        IChests::Get().SyncChestsFromBackend(answer.chests().zibochest());
+    BatchParts::TakeAll(told, answer);
     if (!asSent) {
         InventoryHelper::DeltaInventorySyncTimeStamp = float(Clock::RealTime());
         InventoryHelper::Instance().ForceSyncServerNow();
@@ -121,10 +113,7 @@ void SyncFullCommand::CallBack()
 {
     CommandFor::CallBack();
     if (!result.Succeeded) return;
-    Batch league;
-    if (CLSyncLevelCommand::ShouldPerformed()) league.Add(CLSyncLevelCommand());
-    CLGetStatusCommand::AddTo(league, false);
-    BackendCaller::Instance().Send(std::move(league));
+    CommandManager::Send(Occasion::FullSync);
     PlayerLink::setPushTag(Constants::PushLevelTag,
                            std::to_string(LevelHelper::Instance().GetHighestLevelUserWon() + 1));
 }

@@ -33,7 +33,7 @@ private:
     std::vector<LevelEntity> levels;
     /// Nothing when the device's own state isn't to be trusted.
     std::optional<InventorySnapshot> sent;
-    int sentChest = 0;
+    wire::SyncFullMessage told;
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "game/backend/status/GetInfoCommand.h"
 
-#include "game/backend/features/IDailyBonus.h"
 #include "game/core/Numbers.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/device/MorvexNativeTools.h"
@@ -14,9 +13,8 @@ bool GetInfoCommand::Succeeded(const wire::GetInfoResponseMessage& answer)
     if (IsStale()) return false;
     ServerInfoDataHelper::Instance().UpdateServerInfo(answer.clientinfo().maxlevel(), answer.serverversion(),
                                                       answer.clientinfo().forceminandroidversion());
-    IDailyBonus::Get().InformDailyBonusAvailability(answer.dailybonus() == 1);
+    Received(answer);
     ShowForceUpdateMessageIfNecessary();
-    IDailyBonus::Get().PrepareDailyBonusDisplay();
     return true;
 }
 

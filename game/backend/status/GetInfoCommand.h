@@ -1,13 +1,16 @@
 #pragma once
+#include "engine/core/Signal.h"
 #include "game/backend/calls/Command.h"
 
 namespace game {
 
-/// How far the server's levels go, which builds it still serves, and whether a daily bonus waits. Asks the player for
-/// an update when this build is too old.
+/// How far the server's levels go, and which builds it still serves. Asks the player for an update when this build is
+/// too old.
 class GetInfoCommand : public CommandFor<NoBody, wire::GetInfoResponseMessage> {
 public:
     GetInfoCommand() : CommandFor(wire::GET_INFO_MSG) {}
+    /// For features that the server has put something in for.
+    static inline engine::Signal<const wire::GetInfoResponseMessage&> Received;
 
 private:
     bool Succeeded(const wire::GetInfoResponseMessage& answer) override;

@@ -1,10 +1,10 @@
 #include "game/backend/status/PingCommand.h"
 
 #include "engine/files/Preferences.h"
+#include "game/backend/batches/CommandManager.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/features/ISocial.h"
 #include "game/backend/progress/Recovery.h"
-#include "game/backend/status/CommandManager.h"
+#include "game/backend/status/ServerFeatures.h"
 #include "game/backend/support/SupportCommand.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/clock/BitwiseUtils.h"
@@ -118,7 +118,7 @@ void PingCommand::ProcessFeatureFlags(int bits)
 {
     LifeHackHelper::SetFeatureFlagLifeHack(BitwiseUtils::IsBitSet(bits, CheckLives));
     SupportHelper::ProcessFeatureFlag(BitwiseUtils::IsBitSet(bits, Support));
-    ISocial::Get().UseSingleConnectionEndpoint(BitwiseUtils::IsBitSet(bits, SingleChatEndpoint));
+    ServerFeatures::Instance().SingleConnectionEndpoint = BitwiseUtils::IsBitSet(bits, SingleChatEndpoint);
     Preferences::Set(PlayerPrefsKeys::NOTIFICATIONS_FLAG, int(BitwiseUtils::IsBitSet(bits, Notify)));
 }
 

@@ -72,14 +72,17 @@ void UserIdHelper::WriteToDb()
 void UserIdHelper::UpdateUserTeam(std::int64_t newTeamId, const std::string& newTeamName, int memberCount)
 {
     Identity& now = Read();
+    const std::int64_t former = now.teamId;
+    bool isNews = former != newTeamId || now.teamName != newTeamName || now.teamMemberCount != memberCount;
     Transaction transaction;
     teamId = now.teamId = newTeamId;
     teamName = now.teamName = newTeamName;
     teamMemberCount = now.teamMemberCount = memberCount;
-    if (newTeamId == 0) FastPropertiesHelper::Instance().SetIsInSocialTeam(false);
+    FastPropertiesHelper::Instance().SetIsInSocialTeam(newTeamId != 0);
     transaction.Commit();
     PlayerLink::setPushTag(Constants::PushTeamIdTag, std::to_string(newTeamId));
     LogManager::Debug(LogTags::UserIdHelper, "Team is {0}-{1}-{2} stored.", newTeamId, newTeamName, memberCount);
+    if (isNews) PlayerLink::teamChanged(former);
 }
 
 void UserIdHelper::UpdateNickName(const std::string& name)

@@ -51,6 +51,8 @@ public:
     void WriteToDb();
     void ReadFromDb();
 
+    /// Every change of the player's team: `PlayerLink::teamChanged` tells of it. Another account brings its own team,
+    /// of which that doesn't tell.
     void UpdateUserTeam(std::int64_t teamId, const std::string& teamName, int memberCount);
     void UpdateNickName(const std::string& name);
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -7,6 +8,15 @@
 namespace game {
 
 struct LifeHackData;
+
+/// Where the player is in the champions league.
+struct LeaguePlace {
+    /// From 1; 0 for who isn't in it.
+    int Stage = 0;
+    /// That is played there.
+    int Level = 0;
+    int LeagueId = 0;
+};
 
 /// What follows elsewhere from a change of the player's state. Features that keep something of the player's are an
 /// `IPlayerListener`.
@@ -19,13 +29,17 @@ struct PlayerLink {
     static inline engine::Signal<const LifeHackData&, bool> sendLifeHackEvent;
     /// Leaderboards, their open pages and the team chest show the name.
     static inline engine::Signal<> nickNameChanged;
+    /// The player is in another team or in none, or his own has another name or size. Tells the id of the one before;
+    /// 0: none.
+    static inline engine::Signal<std::int64_t> teamChanged;
+    /// It is known which account plays here. Whether it is another one than before.
+    static inline engine::Signal<bool> userChanged;
     static inline engine::Signal<bool> musicSwitched, fxSwitched;
 
     // One answers; until somebody sets them nothing is sent, and nobody is in a league.
     /// Sends the inventory; `replied` is called after success and after failure.
     static inline std::function<void(std::function<void()> replied)> sendInventory = [](auto replied) { replied(); };
-    /// The stage of the champions league, 0 when the player is not in it.
-    static inline std::function<int()> championsLeagueStage = [] { return 0; };
+    static inline std::function<LeaguePlace()> championsLeague = [] { return LeaguePlace(); };
 };
 
 }  // namespace game

@@ -80,7 +80,7 @@ void LifeHackHelper::Hacked(bool hacked)
     now.restored = false;
     now.time = Clock::Utc();
     now.data = LifeHackData{PlayerReport::Now(), LevelHelper::Instance().GetHighestLevelUserWon() + 1,
-                            PlayerLink::championsLeagueStage()};
+                            PlayerLink::championsLeague().Stage};
 }
 
 void LifeHackHelper::SendEvent()

@@ -2,7 +2,6 @@
 #include <optional>
 
 #include "engine/core/Signal.h"
-#include "game/backend/features/IChests.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/win/WinSettlement.h"
 #include "game/core/Service.h"
@@ -21,7 +20,7 @@ struct OpenedChest {
 
 /// The chests that reward progress: when they are ready, and what is in them. A level chest waits at every tenth level;
 /// the star chest fills with the stars won on levels.
-class ChestHelper : public Service<ChestHelper>, public IChests, public ILevelListener, public IPlayerListener {
+class ChestHelper : public Service<ChestHelper>, public ILevelListener, public IPlayerListener {
 public:
     static constexpr int StarChestCollectCount = WinSettlement::StarChestSize;
     /// The level on which the player stood when the last level chest was opened.
@@ -49,10 +48,12 @@ public:
     Rewards GetStarChestRewards() const;
     Rewards GetTeamChestRewards() const;
 
-    int GetCurrentZiboChestLevel() override;
-    bool IsZiboChestSynced() override;
-    void ZiboChestSynced(int level) override;
-    void SyncChestsFromBackend(int level) override;
+    int GetCurrentZiboChestLevel();
+    bool IsZiboChestSynced();
+    /// The server has this level. It may have moved on since.
+    void ZiboChestSynced(int level);
+    /// The server's level replaces the own one.
+    void SyncChestsFromBackend(int level);
 
     void LevelStarting() override { StarCollectCount = 0; }
     void LevelCompleted(const LevelResult& result) override;

@@ -1,11 +1,12 @@
 #include "game/events/chests/RegisterChests.h"
 
+#include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/progress/SyncCommands.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/events/chests/ChestIcons.h"
 #include "game/events/chests/ChestInfoDialog.h"
+#include "game/events/chests/SyncChestCommand.h"
 #include "game/events/chests/opening/ZiboChestDialog.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapListener.h"
@@ -70,8 +71,27 @@ void TellAnalytics()
     });
 }
 
+void AddLevel(Batch& batch, Occasion)
+{
+    if (!ChestHelper::Instance().IsZiboChestSynced()) batch.Add(SyncChestCommand());
+}
+
+void WriteLevel(wire::SyncFullMessage& message)
+{
+    message.mutable_chests()->set_zibochest(ChestHelper::Instance().GetCurrentZiboChestLevel());
+}
+
+/// Unless the player has opened one meanwhile.
+void TakeLevel(const wire::SyncFullMessage& told, const wire::SyncFullResponseMessage& answer)
+{
+    ChestHelper& chests = ChestHelper::Instance();
+    bool isSame = !told.has_chests() || told.chests().zibochest() == chests.GetCurrentZiboChestLevel();
+    if (answer.has_chests() && isSame) chests.SyncChestsFromBackend(answer.chests().zibochest());
+}
+
 void TellServer()
 {
+    BatchParts::Set(BatchPlace::LevelChest, AddLevel, WriteLevel, TakeLevel);
     ChestHelper::Instance().Opened.Listen([](ChestKind kind, const Rewards&) {
         if (kind == ChestKind::Level && !LifeHackHelper::WaitHackCheck()) AskServer(SyncChestCommand());
     });
@@ -84,7 +104,6 @@ void RegisterChests()
     ChestHelper& chests = ChestHelper::Instance();
     LevelListeners.Add(chests);
     PlayerListeners.Add(chests);
-    IChests::Provide([]() -> IChests& { return ChestHelper::Instance(); });
     MapLinks::StarCollectCount = [] { return ChestHelper::Instance().StarCollectCount; };
     MapLinks::HasLevelChest = [] { return ChestHelper::Instance().UserHasZiboChest(); };
     TellServer();

@@ -17,7 +17,7 @@ const Template CrownRushDisplay::Prefab("CrownRushIcon", [](Object& object) {
 
 void CrownRushDisplay::Prepare()
 {
-    CrownRushEventManager* rush = GeneralEventManager::Instance().CrownRush();
+    CrownRushEventManager* rush = LiveEvent<CrownRushEventManager>();
     GetObject().SetActive(rush != nullptr);
     if (rush) TimeLeft->Start(rush->Duration());
 }

@@ -96,7 +96,7 @@ void CrownRushEventManager::RestoreCrownStage()
     Store().UpdateOrCreateValueByKey(PlayerRecord(KeyCrownRush).Key(), backup);
     Store().DeleteByKey(KeyCrownRushBackup);
     restore.Commit();
-    if (CrownRushEventManager* running = GeneralEventManager::Instance().CrownRush()) running->ParseCrownStage();
+    if (CrownRushEventManager* running = LiveEvent<CrownRushEventManager>()) running->ParseCrownStage();
 }
 
 void CrownRushEventManager::Reset()

@@ -11,6 +11,7 @@ namespace game {
 /// levels start with a rocket and a bomb.
 class CrownRushEventManager : public AbstractEventManager {
 public:
+    static constexpr EventType Type = EventType::CrownRush;
     static constexpr const char* KeyCrownRush = "CrownRush";
     /// Keeps the crowns while a level is played, for a game that doesn't live to see its end.
     static constexpr const char* KeyCrownRushBackup = "CrownRushBackup";

@@ -79,7 +79,7 @@ void CrownRushInfoDialogStage::BounceCrown()
 void CrownRushInfoDialog::DialogCreated()
 {
     SimpleDialog::DialogCreated();
-    CrownRushEventManager* rush = GeneralEventManager::Instance().CrownRush();
+    CrownRushEventManager* rush = LiveEvent<CrownRushEventManager>();
     TimeLeft->Start(rush ? rush->Duration() : 0);
     if (!rush) return SetStage(0, 0);
     bool isNew = std::exchange(rush->ShouldShowInfoPopupAutomatically, false);

@@ -20,7 +20,7 @@ namespace {
 
 CrownRushEventManager* Running()
 {
-    return GeneralEventManager::Instance().CrownRush();
+    return LiveEvent<CrownRushEventManager>();
 }
 
 struct CrownRushLevels : ILevelListener {
@@ -55,6 +55,7 @@ void RegisterCrownRush()
 {
     static CrownRushLevels levels;
     static CrownRushAnimation step;
+    GeneralEventManager::Add<CrownRushEventManager>();
     LevelListeners.Add(levels);
     FocusListener::restoreCrownStage = CrownRushEventManager::RestoreCrownStage;
     LevelLinks::CrownStage = [] { return Running() ? Running()->CrownStage : 0; };

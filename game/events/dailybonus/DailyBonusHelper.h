@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Signal.h"
-#include "game/backend/features/IDailyBonus.h"
 #include "game/core/Service.h"
 #include "game/core/outward/PlayerListener.h"
 #include "game/events/rewards/Reward.h"
@@ -8,7 +7,7 @@
 namespace game {
 
 /// The daily bonus: one of nine cards, once a day by the server's clock.
-class DailyBonusHelper : public Service<DailyBonusHelper>, public IDailyBonus, public IPlayerListener {
+class DailyBonusHelper : public Service<DailyBonusHelper>, public IPlayerListener {
 public:
     /// That has to be won.
     static constexpr int MinLevel = 25;
@@ -23,11 +22,14 @@ public:
     /// The card is the player's from now on. There is no other until the server says so.
     CoinsOnTheWay Take(const Reward& card);
 
-    bool IsDailyBonusWaitingForClaim() override;
-    std::int64_t GetClaimDuration() override;
-    void ClaimDailyBonus(bool isNextAvailable) override;
-    void InformDailyBonusAvailability(bool available) override;
-    void PrepareDailyBonusDisplay() override { Changed(); }
+    /// One was taken, and the server doesn't know yet.
+    bool IsDailyBonusWaitingForClaim();
+    /// Seconds since it was taken.
+    std::int64_t GetClaimDuration();
+    /// The server knows of it now, and says whether the next one is there.
+    void ClaimDailyBonus(bool isNextAvailable);
+    /// Whether one is there; means nothing while a claim waits.
+    void InformDailyBonusAvailability(bool available);
     void PlayerReset() override { isDailyBonusAvailable = false; }
 
 private:

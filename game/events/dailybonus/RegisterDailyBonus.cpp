@@ -1,7 +1,9 @@
+#include "game/backend/batches/BatchParts.h"
+#include "game/backend/status/GetInfoCommand.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/dailybonus/DailyBonusDialog.h"
-#include "game/events/dailybonus/DailyBonusHelper.h"
+#include "game/events/dailybonus/DailyClaimCommand.h"
 #include "game/map/MapManager.h"
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
@@ -46,8 +48,13 @@ struct DailyBonusTutorialAnimation : MapAnimation {
 void RegisterDailyBonus()
 {
     static DailyBonusTutorialAnimation tutorial;
-    IDailyBonus::Provide([]() -> IDailyBonus& { return DailyBonusHelper::Instance(); });
     PlayerListeners.Add(DailyBonusHelper::Instance());
+    GetInfoCommand::Received.Listen([](const wire::GetInfoResponseMessage& info) {
+        DailyBonusHelper::Instance().InformDailyBonusAvailability(info.dailybonus() == 1);
+    });
+    BatchParts::Set(BatchPlace::DailyBonus, [](Batch& batch, Occasion) {
+        if (DailyBonusHelper::Instance().IsDailyBonusWaitingForClaim()) batch.Add(DailyClaimCommand());
+    });
     EventTimes::asked.Listen(
         [](EventTimes& times) { times.dailyBonusAvailable = DailyBonusHelper::Instance().IsDailyBonusAvailable(); });
     MapIcons::Add({.Icon = &DailyBonusDisplay::Prefab, .Side = MapSide::Right, .Order = 50});

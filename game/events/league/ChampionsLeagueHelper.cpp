@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/events/LeagueCommands.h"
 #include "game/board/level/LevelResult.h"
 #include "game/core/Numbers.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
@@ -12,6 +11,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/SimpleSyncPropertiesDAO.h"
+#include "game/events/league/LeagueCommands.h"
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/live/PlayerRecord.h"
 #include "game/events/ranking/Prizes.h"

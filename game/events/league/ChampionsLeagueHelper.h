@@ -1,8 +1,9 @@
 #pragma once
+#include <optional>
 #include <vector>
 
 #include "engine/core/Signal.h"
-#include "game/backend/features/IChampionsLeague.h"
+#include "game/backend/calls/Reply.h"
 #include "game/board/level/LevelListener.h"
 #include "game/core/Service.h"
 #include "game/core/identity/Constants.h"
@@ -16,7 +17,6 @@ namespace game {
 /// The champions league, for who has won all levels: stages one after another, ranked within a group. The server's
 /// stage counts when it is ahead, else the own one.
 class ChampionsLeagueHelper : public Service<ChampionsLeagueHelper>,
-                              public IChampionsLeague,
                               public IRankedEvent,
                               public ILevelListener,
                               public IPlayerListener {
@@ -35,17 +35,22 @@ public:
     /// Asks for a place in it; an empty name when the server knows one.
     Question<int> Join(const std::string& nickname);
 
-    bool IsInChampionsLeague() override;
-    bool ShouldCheckChampionsLeague() override;
-    wire::ClStatusType Status() override { return StoredStatus(); }
-    int LeagueId() override { return int(Place().League); }
-    int GroupId() override { return int(Place().Group); }
-    int LevelNo() override { return Progress().Index + 1; }
-    int Level() override { return CurrentStage().Level; }
-    int TotalStarCountSinceLevelSync() override { return Progress().Stars; }
-    bool IsLevelsSynced() override;
-    void LevelSynced(int stage, int stars) override;
-    void StatusReceived(const std::optional<wire::ClStatusResponseMessage>& reply, bool onTime) override;
+    bool IsInChampionsLeague();
+    /// The player has come far enough to ask for it.
+    bool ShouldCheckChampionsLeague();
+    wire::ClStatusType Status() { return StoredStatus(); }
+    int LeagueId() { return int(Place().League); }
+    int GroupId() { return int(Place().Group); }
+    /// The stage, from 1, and the level that is played there.
+    int LevelNo() { return Progress().Index + 1; }
+    int Level() { return CurrentStage().Level; }
+    int TotalStarCountSinceLevelSync() { return Progress().Stars; }
+    bool IsLevelsSynced();
+    /// The server has this stage and counts these stars. Both may have moved on since.
+    void LevelSynced(int stage, int stars);
+    /// The league's state for the player, asked for when the map was entered, or `onTime`, while it is shown. Nothing
+    /// when no answer came.
+    void StatusReceived(const std::optional<wire::ClStatusResponseMessage>& reply, bool onTime);
 
     std::int64_t SecondsLeft() const override;
     Question<bool> AskForRanking() override;

@@ -1,13 +1,14 @@
 #include "engine/files/Texts.h"
+#include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/backend/events/LeagueCommands.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/league/ChampionsLeagueHelper.h"
+#include "game/events/league/LeagueCommands.h"
 #include "game/events/live/EventDisplay.h"
 #include "game/events/ranking/RankingDialog.h"
 #include "game/map/MapLinks.h"
@@ -183,17 +184,39 @@ struct ChampionsLeagueAnimation : MapAnimation {
     }
 };
 
+void AddStage(Batch& batch, Occasion)
+{
+    if (League().IsInChampionsLeague() && !League().IsLevelsSynced()) batch.Add(CLSyncLevelCommand());
+}
+
+void WriteStage(wire::SyncFullMessage& message)
+{
+    if (!League().IsInChampionsLeague()) return;
+    message.set_clid(League().LeagueId());
+    message.set_cllevel(League().LevelNo());
+}
+
+void AddStatus(Batch& batch, Occasion occasion)
+{
+    bool isNear = League().ShouldCheckChampionsLeague() || League().Status() == wire::CONNECTED;
+    if (occasion != Occasion::MapLoading || isNear) CLGetStatusCommand::AddTo(batch, occasion == Occasion::MapShown);
+}
+
 }  // namespace
 
 void RegisterLeague()
 {
     static ChampionsLeagueAnimation step;
-    IChampionsLeague::Provide([]() -> IChampionsLeague& { return League(); });
+    BatchParts::Set(BatchPlace::LeagueStage, AddStage, WriteStage);
+    BatchParts::Set(BatchPlace::LeagueStatus, AddStatus);
     LevelListeners.Add(League());
     PlayerListeners.Add(League());
     LevelLinks::IsInChampionsLeague = [] { return League().IsInChampionsLeague(); };
     LevelLinks::ChampionsLeagueMoves = [] { return League().MoveCount(); };
-    PlayerLink::championsLeagueStage = [] { return League().IsInChampionsLeague() ? League().LevelNo() : 0; };
+    PlayerLink::championsLeague = [] {
+        if (!League().IsInChampionsLeague()) return LeaguePlace();
+        return LeaguePlace{League().LevelNo(), League().Level(), League().LeagueId()};
+    };
     MapLinks::LeagueSecondsLeft = [] { return int(League().SecondsLeft()); };
     MapLinks::IsLeagueClosed = [] { return League().Status() == wire::CLOSED; };
     MapLinks::NextStage = [] { return League().LevelNo(); };

@@ -28,6 +28,9 @@ public:
     /// Seconds until it ends.
     std::int64_t Duration() const { return SecondsUntil(event.EndTime); }
 
+    /// He has come far enough for it.
+    virtual bool IsForPlayer() const { return true; }
+
     /// Takes over an event: another one than before, or the same with other times.
     virtual void ProcessData(const EventEntity& newEvent) = 0;
     /// The event is over for the player: nothing of it is kept.

@@ -61,9 +61,8 @@ bool EventDataHelper::IsEligible(const wire::EventData& event)
 {
     auto isWithin = [](int value, int least, int most) { return value >= least && (most == 0 || value <= most); };
     if (!isWithin(ParseInt(Constants::Version), event.minclientversion(), event.maxclientversion())) return false;
-    // The star tournament's icon looks at the level by itself.
     int level = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
-    if (event.type() != int(EventType::StarTournament) && !isWithin(level, event.minlevel(), event.maxlevel()))
+    if (!GeneralEventManager::IsForAllLevels(event.type()) && !isWithin(level, event.minlevel(), event.maxlevel()))
         return false;
     Audience payer = UserIdHelper::Instance().IsPaidUser ? PayingPlayers : FreePlayers;
     return BitwiseUtils::IsBitSet(event.filter(), Constants::IsIOS ? IOS : Android) &&

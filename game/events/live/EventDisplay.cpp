@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
-#include "game/backend/status/CommandManager.h"
+#include "game/backend/batches/CommandManager.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/shell/effects/BrelmShine.h"
 

@@ -3,31 +3,14 @@
 #include <limits>
 
 #include "game/core/logging/LogManager.h"
-#include "game/core/player/LevelHelper.h"
-#include "game/events/crownrush/CrownRushEventManager.h"
 #include "game/events/live/EventDataHelper.h"
-#include "game/events/live/EventStash.h"
 
 namespace game {
 
 namespace {
 
-/// Null for types that this version doesn't know.
-std::unique_ptr<AbstractEventManager> CreateEventManager(EventType type)
-{
-    switch (type) {
-        case EventType::CrownRush:
-            return std::make_unique<CrownRushEventManager>();
-        case EventType::StarTournament:
-            return std::make_unique<StarTournamentEventManager>();
-        case EventType::TeamChest:
-            return std::make_unique<TeamChestEventManager>();
-        case EventType::TeamTournament:
-            return std::make_unique<TeamTournamentEventManager>();
-        default:
-            return nullptr;
-    }
-}
+/// By the type's number.
+std::map<int, GeneralEventManager::Kind> kinds;
 
 int ClockMarkNow()
 {
@@ -36,33 +19,22 @@ int ClockMarkNow()
 
 }  // namespace
 
-CrownRushEventManager* GeneralEventManager::CrownRush()
+void GeneralEventManager::Add(EventType type, Kind kind)
 {
-    return Running<CrownRushEventManager>(EventType::CrownRush);
+    kinds[int(type)] = kind;
 }
 
-StarTournamentEventManager* GeneralEventManager::StarTournament()
+bool GeneralEventManager::IsForAllLevels(int type)
 {
-    return Running<StarTournamentEventManager>(EventType::StarTournament);
+    auto kind = kinds.find(type);
+    return kind != kinds.end() && kind->second.IsForAllLevels;
 }
 
-TeamTournamentEventManager* GeneralEventManager::TeamTournament()
-{
-    return Running<TeamTournamentEventManager>(EventType::TeamTournament);
-}
-
-TeamChestEventManager* GeneralEventManager::TeamChest()
-{
-    bool hasReachedLevel = LevelHelper::Instance().GetHighestLevelUserWon() >= TeamChestEventManager::MinLevel;
-    return hasReachedLevel ? Running<TeamChestEventManager>(EventType::TeamChest) : nullptr;
-}
-
-template <class Manager>
-Manager* GeneralEventManager::Running(EventType type)
+AbstractEventManager* GeneralEventManager::Running(EventType type)
 {
     AbstractEventManager* manager = Find(type, 0);
-    if (!manager || (manager->Duration() <= 0 && TryResetEvent(type, 0))) return nullptr;
-    return static_cast<Manager*>(manager);
+    if (!manager || !manager->IsForPlayer()) return nullptr;
+    return manager->Duration() > 0 || !TryResetEvent(type, 0) ? manager : nullptr;
 }
 
 AbstractEventManager* GeneralEventManager::Find(EventType type, int eventId)
@@ -85,9 +57,9 @@ void GeneralEventManager::ProcessData(const EventEntity& event)
     EventType type = EventType(event.Type);
     AbstractEventManager* manager = Find(type, 0);
     if (!manager) {
-        auto created = CreateEventManager(type);
-        if (!created) return;
-        manager = (managers[type] = std::move(created)).get();
+        auto kind = kinds.find(event.Type);
+        if (kind == kinds.end()) return;  // this version doesn't know it
+        manager = (managers[type] = kind->second.Make()).get();
     }
     manager->ProcessData(event);
     if (clockMark == 0) clockMark = ClockMarkNow();
@@ -97,12 +69,6 @@ void GeneralEventManager::ProcessEligibleEvents(EventType type)
 {
     for (const EventEntity& event : EventDataHelper::Instance().GetAllEligibleEvents())
         if (EventType(event.Type) == type) ProcessData(event);
-}
-
-void GeneralEventManager::InsertTempEvents(EventType type)
-{
-    if (type == EventType::StarTournament) EventStash::BringBack(StarTournamentEventManager::TempKey());
-    if (type == EventType::TeamTournament) EventStash::BringBack(TeamTournamentEventManager::TempKey());
 }
 
 void GeneralEventManager::UpdateEventsFromBackend(const std::vector<wire::EventData>& all)

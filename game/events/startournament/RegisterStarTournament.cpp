@@ -1,11 +1,15 @@
 #include "engine/files/Texts.h"
+#include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/live/EventDisplay.h"
+#include "game/events/live/EventStash.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/startournament/StarTournamentCommands.h"
 #include "game/events/startournament/StarTournamentDialogs.h"
+#include "game/events/startournament/StarTournamentEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -18,7 +22,7 @@ namespace {
 
 StarTournamentEventManager* Running()
 {
-    return GeneralEventManager::Instance().StarTournament();
+    return LiveEvent<StarTournamentEventManager>();
 }
 
 Ref<Dialog> Show(const Template& dialog)
@@ -36,7 +40,7 @@ struct StarTournamentDisplay : EventDisplay {
         StarTournamentEventManager* event = Running();
         GetObject().SetActive(event && !LifeHackHelper::IsHacked() && event->ShouldShowDisplay());
         if (!GetObject().IsActiveSelf()) return;
-        bool isIn = event->Status() >= IStarTournamentEvent::StatusJoined && event->OwnRank() > 0;
+        bool isIn = event->Status() >= StarTournamentEventManager::StatusJoined && event->OwnRank() > 0;
         RankText->text = isIn ? "#" + std::to_string(event->OwnRank()) : "";
         TimeLeft->Start(event->Duration());
     }
@@ -49,7 +53,7 @@ struct StarTournamentDisplay : EventDisplay {
         if (!event) return;
         if (event->Duration() <= 0)
             Show(StarTournamentRewardsDialog::Prefab);
-        else if (event->Status() > IStarTournamentEvent::StatusOpen)
+        else if (event->Status() > StarTournamentEventManager::StatusOpen)
             Show(StarTournamentInfoDialog::Prefab);
         else if (event->IsThrottled)
             refuse("Error_Connection");
@@ -88,14 +92,33 @@ struct StarTournamentAnimation : MapAnimation {
     }
 };
 
+/// Who is in no group yet, or has taken the last prize, asks for the next one.
+void AddStatus(Batch& batch, Occasion)
+{
+    EventStash::BringBack(StarTournamentEventManager::TempKey());
+    StarTournamentEventManager* event = Running();
+    std::int64_t group = 0;
+    if (event && event->Status() == StarTournamentEventManager::StatusClaimed) {
+        GeneralEventManager& events = GeneralEventManager::Instance();
+        events.ResetAndRemoveEvent(EventType::StarTournament, event->EventId());
+        events.ProcessEligibleEvents(EventType::StarTournament);
+    } else if (event) {
+        group = event->GroupId();
+    }
+    batch.Add(StGetStatusCommand(group, group == 0));
+}
+
 }  // namespace
 
 void RegisterStarTournament()
 {
     static StarTournamentAnimation step;
+    GeneralEventManager::Add<StarTournamentEventManager>(true);
+    BatchParts::Set(BatchPlace::StarTournament, AddStatus);
     EventTimes::asked.Listen([](EventTimes& times) {
         if (auto* event = Running())
-            times.starTournament = {int(event->Duration()), event->Status() == IStarTournamentEvent::StatusJoined};
+            times.starTournament = {int(event->Duration()),
+                                    event->Status() == StarTournamentEventManager::StatusJoined};
     });
     MapIcons::Add({.Icon = &StarTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 10});
     MapSteps::Set(MapStep::StarTournament, step);

@@ -3,11 +3,12 @@
 #include <algorithm>
 
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/social/NicknameCommands.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/startournament/StarTournamentEventManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/screens/Rays.h"
+#include "game/social/names/NicknameCommands.h"
 #include "game/social/names/NicknameDialog.h"
 
 namespace game {
@@ -38,7 +39,7 @@ const Template StarTournamentInfoDialog::Prefab = DialogTemplate<StarTournamentI
 
 IRankedEvent* StarTournamentInfoDialog::Event() const
 {
-    return GeneralEventManager::Instance().StarTournament();
+    return LiveEvent<StarTournamentEventManager>();
 }
 
 void StarTournamentInfoDialog::OnDialogClosed()
@@ -60,7 +61,7 @@ const Template StarTournamentRewardsDialog::Prefab = DialogTemplate<StarTourname
 
 IRankedEvent* StarTournamentRewardsDialog::Event() const
 {
-    return GeneralEventManager::Instance().StarTournament();
+    return LiveEvent<StarTournamentEventManager>();
 }
 
 const Template StarTournamentAnnouncementDialog::Prefab =

@@ -4,13 +4,13 @@
 #include <tuple>
 
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/events/TournamentCommands.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/EventStash.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/startournament/StarTournamentCommands.h"
 #include "game/publisher/analytics/EventSender.h"
 
 namespace game {
@@ -64,7 +64,7 @@ void StarTournamentEventManager::ParseState()
 
 void StarTournamentEventManager::PersistState() const
 {
-    record.Write({AbstractEventManager::EventId(), status, groupId, rank});
+    record.Write({EventId(), status, groupId, rank});
     GeneralEventManager::Instance().Changed();
 }
 

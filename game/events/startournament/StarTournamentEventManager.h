@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/backend/features/ILiveEvents.h"
+#include "game/backend/calls/Reply.h"
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/live/PlayerRecord.h"
 #include "game/events/ranking/EventClaim.h"
@@ -13,8 +13,10 @@ namespace game {
 
 /// The star tournament: the server puts players who win levels into groups, and ranks them by their stars. A tournament
 /// that the player is in stays until he has taken what he has won.
-class StarTournamentEventManager : public AbstractEventManager, public IStarTournamentEvent, public IRankedEvent {
+class StarTournamentEventManager : public AbstractEventManager, public IRankedEvent {
 public:
+    static constexpr EventType Type = EventType::StarTournament;
+    enum States { StatusError, StatusOpen, StatusJoined, StatusClaimed, StatusThrottled };
     static constexpr const char* KeyStarTournament = "StarTournament";
     /// Seconds: it isn't offered any more when only so many are left.
     static constexpr int AnnouncementTime = 10800;
@@ -31,11 +33,11 @@ public:
     void InfoPopupAnimationPlayed() { ShouldShowInfoPopup = false; }
     void AnnouncementPopupAnimationPlayed() { shouldAnnounce = false; }
 
-    int EventId() override { return AbstractEventManager::EventId(); }
-    int Status() override { return status; }
-    std::int64_t GroupId() override { return groupId; }
-    void ThrottledByBackend() override { IsThrottled = true; }
-    void UpdateFromBackend(const wire::StStatusResponseMessage& reply) override;
+    int Status() const { return status; }
+    /// 0: in none.
+    std::int64_t GroupId() const { return groupId; }
+    void ThrottledByBackend() { IsThrottled = true; }
+    void UpdateFromBackend(const wire::StStatusResponseMessage& reply);
 
     std::int64_t SecondsLeft() const override { return Duration(); }
     Question<bool> AskForRanking() override;

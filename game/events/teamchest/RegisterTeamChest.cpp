@@ -1,4 +1,6 @@
 #include "engine/files/Texts.h"
+#include "game/backend/batches/BatchParts.h"
+#include "game/backend/calls/BackendCaller.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelResult.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -9,8 +11,10 @@
 #include "game/events/chests/MapChestDisplay.h"
 #include "game/events/live/EventDisplay.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/live/GetEventsCommand.h"
+#include "game/events/teamchest/TeamChestCommands.h"
 #include "game/events/teamchest/TeamChestDialogs.h"
-#include "game/events/teams/TeamMembership.h"
+#include "game/events/teamchest/TeamChestEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
@@ -18,6 +22,7 @@
 #include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -26,7 +31,7 @@ namespace {
 /// Null when there is nothing to show of it.
 TeamChestEventManager* Shown()
 {
-    TeamChestEventManager* chest = GeneralEventManager::Instance().TeamChest();
+    TeamChestEventManager* chest = LiveEvent<TeamChestEventManager>();
     return chest && chest->ExtendedDuration() > 0 && TeamMembership::CanTakePart() ? chest : nullptr;
 }
 
@@ -109,10 +114,35 @@ struct TeamChestAnimation : MapAnimation {
 struct TeamChestLevels : ILevelListener {
     void LevelCompleted(const LevelResult& result) override
     {
-        TeamChestEventManager* chest = GeneralEventManager::Instance().TeamChest();
+        TeamChestEventManager* chest = LiveEvent<TeamChestEventManager>();
         if (chest && !result.IsLevelTest) chest->LevelWin(std::max(0, result.Stars - result.FormerStars));
     }
 };
+
+void AddStatus(Batch& batch, Occasion occasion)
+{
+    auto* chest = LiveEvent<TeamChestEventManager>();
+    if (!chest) return;
+    std::int64_t team = UserIdHelper::Instance().TeamId();
+    std::int64_t claimed = occasion == Occasion::TeamJoined ? 0 : TeamChestEventManager::ClaimedTeamId();
+    if (claimed != 0) batch.Add(TcClaimCommand(claimed, chest->EventId()));
+    if (IsInTeam() && team != claimed) batch.Add(TcGetStatusCommand(team, chest->EventId(), false));
+}
+
+/// The map of a player who has come back waits for the team's stars.
+void AskForNewChest()
+{
+    auto* chest = LiveEvent<TeamChestEventManager>();
+    if (!chest || chest->HasTeamTotal() || !IsInTeam()) return;
+    AskServer(
+        TcGetStatusCommand(UserIdHelper::Instance().TeamId(), chest->EventId(), GetEventsCommand::TakeWaitingMap()));
+}
+
+void ChangeTeam(std::int64_t former)
+{
+    auto* chest = LiveEvent<TeamChestEventManager>();
+    if (chest && former != UserIdHelper::Instance().TeamId()) chest->LeaveTeam();
+}
 
 }  // namespace
 
@@ -120,6 +150,10 @@ void RegisterTeamChest()
 {
     static TeamChestAnimation step;
     static TeamChestLevels levels;
+    GeneralEventManager::Add<TeamChestEventManager>();
+    BatchParts::Set(BatchPlace::TeamChest, AddStatus);
+    GetEventsCommand::Taken.Listen(AskForNewChest);
+    PlayerLink::teamChanged.Listen(ChangeTeam);
     LevelListeners.Add(levels);
     PlayerLink::nickNameChanged.Listen([] {
         UserIdHelper& user = UserIdHelper::Instance();

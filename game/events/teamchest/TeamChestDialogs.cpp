@@ -6,6 +6,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/teamchest/TeamChestEventManager.h"
 #include "game/events/teamtournament/TeamTournamentDialogs.h"
 #include "game/map/MapManager.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -19,7 +20,7 @@ constexpr float Width = 7.9f, BarWidth = 6.2f, BarMinSize = 0.44f;
 
 TeamChestEventManager* Running()
 {
-    return GeneralEventManager::Instance().TeamChest();
+    return LiveEvent<TeamChestEventManager>();
 }
 
 /// What is said about the chest, and when its bar is tapped.

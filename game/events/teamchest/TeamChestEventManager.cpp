@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/events/TeamChestCommands.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/core/Numbers.h"
 #include "game/core/identity/Constants.h"
@@ -16,6 +15,7 @@
 #include "game/core/stores/SimpleSyncPropertiesDAO.h"
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/teamchest/TeamChestCommands.h"
 #include "game/publisher/analytics/EventSender.h"
 
 namespace game {
@@ -33,12 +33,12 @@ bool IsInTeam()
 
 std::optional<TeamChestEntity> TeamChestEventManager::ChestEntity() const
 {
-    return TeamChestDao::Instance().GetTeamChestEntity(AbstractEventManager::EventId());
+    return TeamChestDao::Instance().GetTeamChestEntity(EventId());
 }
 
 std::vector<TeamChestEntity> TeamChestEventManager::ChestMembers() const
 {
-    return TeamChestDao::Instance().GetTeamChestMembers(AbstractEventManager::EventId());
+    return TeamChestDao::Instance().GetTeamChestMembers(EventId());
 }
 
 TeamChestEventManager::MemberStatus TeamChestEventManager::OwnStatus() const
@@ -47,6 +47,11 @@ TeamChestEventManager::MemberStatus TeamChestEventManager::OwnStatus() const
     auto own = std::ranges::find(members, UserIdHelper::Instance().UserId(), &TeamChestEntity::UserId);
     return own != members.end() ? MemberStatus(std::clamp<int>(own->Status, UserNotClaimed, UserDismissed))
                                 : UserDismissed;
+}
+
+bool TeamChestEventManager::IsForPlayer() const
+{
+    return LevelHelper::Instance().GetHighestLevelUserWon() >= MinLevel;
 }
 
 void TeamChestEventManager::ProcessData(const EventEntity& newEvent)
@@ -109,7 +114,7 @@ bool TeamChestEventManager::ChangeTo(DisplayStatus state)
 
 void TeamChestEventManager::SaveTeamChestState() const
 {
-    record.Write({AbstractEventManager::EventId(), TeamChestDisplayState, extendedTime});
+    record.Write({EventId(), TeamChestDisplayState, extendedTime});
 }
 
 void TeamChestEventManager::PersistTeamChestInfo(const wire::TcStatusResponseMessage& status)
@@ -164,7 +169,7 @@ std::optional<OpenedChest> TeamChestEventManager::OpenChest()
 
 void TeamChestEventManager::TellResult(const Rewards& content) const
 {
-    const int id = AbstractEventManager::EventId();
+    const int id = EventId();
     if (toldEvent == id) return;
     auto team = ChestEntity();
     int progress = team ? team->CurrentStarCount : 0;

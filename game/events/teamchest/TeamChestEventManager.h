@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "game/backend/features/ILiveEvents.h"
+#include "game/backend/calls/Reply.h"
 #include "game/core/stores/Stored.h"
 #include "game/events/chests/ChestHelper.h"
 #include "game/events/live/AbstractEventManager.h"
@@ -12,8 +12,11 @@ namespace game {
 
 /// The team chest: a team collects stars together, and when there are enough each member may open it once. A full chest
 /// waits for three days after the event.
-class TeamChestEventManager : public AbstractEventManager, public ITeamChestEvent {
+class TeamChestEventManager : public AbstractEventManager {
 public:
+    static constexpr EventType Type = EventType::TeamChest;
+    /// As the server says.
+    enum States { ChestStatusError, ChestStatusOpen, ChestStatusSucceed, ChestStatusFailed, ChestStatusClaimed };
     /// That has to be won.
     static constexpr int MinLevel = 22;
     static constexpr const char* KeyDisplayStatus = "TeamChestDisplayStatus";
@@ -53,10 +56,11 @@ public:
     static std::int64_t ClaimedTeamId();
     static void ClaimRewardsSynced();
 
-    int EventId() override { return AbstractEventManager::EventId(); }
-    bool HasTeamTotal() override { return ChestEntity().has_value(); }
-    void PersistTeamChestInfo(const wire::TcStatusResponseMessage& status) override;
+    /// What the team has reached is known.
+    bool HasTeamTotal() const { return ChestEntity().has_value(); }
+    void PersistTeamChestInfo(const wire::TcStatusResponseMessage& status);
 
+    bool IsForPlayer() const override;
     void ProcessData(const EventEntity& newEvent) override;
     void Reset() override;
     void ResetAfterLogout() override;

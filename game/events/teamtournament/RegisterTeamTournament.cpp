@@ -1,12 +1,19 @@
 #include "engine/files/Texts.h"
+#include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/EventTimes.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/core/player/LifeHackHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/live/EventDisplay.h"
+#include "game/events/live/EventStash.h"
 #include "game/events/live/GeneralEventManager.h"
-#include "game/events/teams/TeamMembership.h"
+#include "game/events/teamchest/TeamChestEventManager.h"
+#include "game/events/teamtournament/TeamTournamentCommands.h"
 #include "game/events/teamtournament/TeamTournamentDialogs.h"
+#include "game/events/teamtournament/TeamTournamentEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/icons/MapDisplayController.h"
 #include "game/map/page/NewMapPage.h"
@@ -14,6 +21,7 @@
 #include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -22,7 +30,7 @@ namespace {
 /// Null when there is nothing to show of it.
 TeamTournamentEventManager* Shown()
 {
-    TeamTournamentEventManager* event = GeneralEventManager::Instance().TeamTournament();
+    TeamTournamentEventManager* event = LiveEvent<TeamTournamentEventManager>();
     bool isShown = event && event->ShouldShowDisplay() && TeamMembership::CanTakePart() && !LifeHackHelper::IsHacked();
     return isShown ? event : nullptr;
 }
@@ -35,9 +43,9 @@ Ref<Dialog> Show(const Template& dialog)
 const Template& DialogFor(TeamTournamentEventManager& event)
 {
     switch (event.Status()) {
-        case ITeamTournamentEvent::StatusJoined:
+        case TeamTournamentEventManager::StatusJoined:
             return TeamTournamentInfoDialog::Prefab;
-        case ITeamTournamentEvent::StatusFinished:
+        case TeamTournamentEventManager::StatusFinished:
             return TeamTournamentRewardsDialog::Prefab;
         default:
             return TeamTournamentAnnouncementDialog::Prefab;
@@ -104,14 +112,48 @@ struct TeamTournamentAnimation : MapAnimation {
     }
 };
 
+/// Nothing has to be asked while the team takes part.
+void AddStatus(Batch& batch, Occasion occasion)
+{
+    std::int64_t team = UserIdHelper::Instance().TeamId();
+    auto* event = LiveEvent<TeamTournamentEventManager>();
+    if (occasion == Occasion::TeamJoined) {
+        if (event) batch.Add(TtGetStatusCommand(event->EventId(), event->GroupId(), team));
+        return;
+    }
+    EventStash::BringBack(TeamTournamentEventManager::TempKey());
+    if (!FastPropertiesHelper::Instance().IsInSocialTeam()) return;
+    event = LiveEvent<TeamTournamentEventManager>();
+    if (event && event->Status() == TeamTournamentEventManager::StatusFinished) {
+        GeneralEventManager::Instance().ProcessEligibleEvents(EventType::TeamTournament);
+        event = LiveEvent<TeamTournamentEventManager>();
+    }
+    if (!event)
+        batch.Add(TtGetStatusCommand(0, 0, team));
+    else if (event->Status() < TeamTournamentEventManager::StatusJoined || event->Duration() <= 0)
+        batch.Add(TtGetStatusCommand(event->EventId(), event->GroupId(), team));
+}
+
+/// Who leaves a team in the middle takes no further part.
+void LeaveTeam(std::int64_t)
+{
+    auto* event = LiveEvent<TeamTournamentEventManager>();
+    if (event && UserIdHelper::Instance().TeamId() == 0)
+        event->LeaveTeam(event->Status() > TeamTournamentEventManager::StatusOpen);
+}
+
 }  // namespace
 
 void RegisterTeamTournament()
 {
     static TeamTournamentAnimation step;
+    GeneralEventManager::Add<TeamTournamentEventManager>();
+    BatchParts::Set(BatchPlace::TeamTournament, AddStatus);
+    PlayerLink::teamChanged.Listen(LeaveTeam);
     EventTimes::asked.Listen([](EventTimes& times) {
         if (TeamTournamentEventManager* event = Shown())
-            times.teamTournament = {int(event->SecondsLeft()), event->Status() == ITeamTournamentEvent::StatusJoined};
+            times.teamTournament = {int(event->SecondsLeft()),
+                                    event->Status() == TeamTournamentEventManager::StatusJoined};
     });
     MapIcons::Add({.Icon = &TeamTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 30});
     MapSteps::Set(MapStep::TeamTournament, step);

@@ -4,6 +4,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/teamtournament/TeamTournamentEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
 #include "game/shell/screens/Rays.h"
@@ -37,7 +38,7 @@ const Template TeamTournamentRewardsDialog::Prefab = DialogTemplate<TeamTourname
 
 IRankedEvent* TeamTournamentInfoDialog::Event() const
 {
-    return GeneralEventManager::Instance().TeamTournament();
+    return LiveEvent<TeamTournamentEventManager>();
 }
 
 const Template TeamTournamentAnnouncementDialog::Prefab = DialogTemplate<TeamTournamentAnnouncementDialog>(
@@ -55,7 +56,7 @@ const Template TeamTournamentAnnouncementDialog::Prefab = DialogTemplate<TeamTou
 void TeamTournamentAnnouncementDialog::DialogCreated()
 {
     DefaultDialog::DialogCreated();
-    TeamTournamentEventManager* event = GeneralEventManager::Instance().TeamTournament();
+    TeamTournamentEventManager* event = LiveEvent<TeamTournamentEventManager>();
     int needed = event ? event->UserRewardLimit() : 0;
     if (!FastPropertiesHelper::Instance().IsInSocialTeam()) {
         AnnouncementInfo->text = Texts::Get("TeamTournamentJoin");

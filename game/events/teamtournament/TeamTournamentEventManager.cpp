@@ -6,7 +6,6 @@
 
 #include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/backend/events/TournamentCommands.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LevelHelper.h"
@@ -14,6 +13,7 @@
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/EventStash.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/teamtournament/TeamTournamentCommands.h"
 #include "game/publisher/analytics/EventSender.h"
 
 namespace game {
@@ -32,18 +32,18 @@ std::string TeamTournamentEventManager::TempKey()
 
 void TeamTournamentEventManager::ProcessData(const EventEntity& newEvent)
 {
-    if (Id() != 0 && newEvent.Id != event.Id) {
+    if (EventId() != 0 && newEvent.Id != event.Id) {
         // One whose prizes can't be read would never end.
         if (status > StatusOpen && extraTime == 0 && (SecondsLeft() > 0 || ReadConfig())) return;
-        Tell("TeamTournament will remove old ({0}) event.", Id());
-        EventDataHelper::Instance().RemoveEvent(int(Id()));
+        Tell("TeamTournament will remove old ({0}) event.", EventId());
+        EventDataHelper::Instance().RemoveEvent(EventId());
         Reset();
     }
     event = newEvent;
-    Tell("TeamTournament processed event for id={0}", Id());
+    Tell("TeamTournament processed event for id={0}", EventId());
     record = PlayerRecord(KeyTeamTournament);
     claim = EventClaim(KeyTeamTournament, [this](const Rewards& prizes) {
-        EventSender::SendTtClaimEvent(Id(), OwnRank(), RewardedMemberCount, AmountsOf(prizes));
+        EventSender::SendTtClaimEvent(EventId(), OwnRank(), RewardedMemberCount, AmountsOf(prizes));
     });
     ParseState();
 }
@@ -58,7 +58,7 @@ void TeamTournamentEventManager::ParseState()
         groupId = (*stored)[2];
         extraTime = (*stored)[3];
         disabled = int((*stored)[4]);
-        if ((*stored)[0] == Id() || (status > StatusOpen && extraTime <= 0)) return;
+        if ((*stored)[0] == EventId() || (status > StatusOpen && extraTime <= 0)) return;
     }
     ShouldAnnounce = !stored || !stored->empty();
     disabled = 0;
@@ -72,9 +72,14 @@ void TeamTournamentEventManager::Forget()
     PersistState();
 }
 
+void TeamTournamentEventManager::Save() const
+{
+    record.Write({EventId(), status, groupId, extraTime, disabled});
+}
+
 void TeamTournamentEventManager::PersistState() const
 {
-    record.Write({Id(), status, groupId, extraTime, disabled});
+    Save();
     GeneralEventManager::Instance().Changed();
 }
 
@@ -106,11 +111,11 @@ void TeamTournamentEventManager::UpdateFromBackend(const wire::TtStatusResponseM
         RewardedMemberCount = std::max(reply.count(), UserRewardLimit());
     }
     bool isClaimed = reply.claimed() == 1;
-    if (!isClaimed && claim.IsGiven(Id())) {  // it hasn't heard of the claim
+    if (!isClaimed && claim.IsGiven(EventId())) {  // it hasn't heard of the claim
         isClaimed = true;
-        AskServer(TtClaimCommand(Id(), OwnRank()));
-    } else if (isClaimed && claim.IsAsked(Id())) {  // its answer was lost
-        claim.Give(Id(), [] {});
+        AskServer(TtClaimCommand(EventId(), OwnRank()));
+    } else if (isClaimed && claim.IsAsked(EventId())) {  // its answer was lost
+        claim.Give(EventId(), [] {});
     }
     bool hasNews = reply.status() == StatusJoined || (reply.status() == StatusFinished && !isClaimed);
     if (status <= StatusOpen && hasNews) {
@@ -126,16 +131,25 @@ void TeamTournamentEventManager::UpdateFromBackend(const wire::TtStatusResponseM
             extraTime = 0;
         else if (extraTime == 0 && (isClaimed || status == StatusFinished))
             extraTime = DeviceTime() + AdditionalExtraTime;
-        UserIdHelper& user = UserIdHelper::Instance();
-        auto own = std::ranges::find(leaderboard, reply.teamid(), &wire::TtTeamInfo::teamid);
         if (reply.teamid() == 0) {
-            user.UpdateUserTeam(0, "", 0);
-            return Forget();
+            status = StatusError;
+            groupId = extraTime = 0;
         }
-        if (own != leaderboard.end() && !myTeam.empty())
-            user.UpdateUserTeam(reply.teamid(), own->teamname(), int(myTeam.size()));
     }
-    PersistState();
+    Save();
+    if (reply.status() > StatusOpen) TakeTeam(reply);
+    GeneralEventManager::Instance().Changed();
+}
+
+void TeamTournamentEventManager::TakeTeam(const wire::TtStatusResponseMessage& reply) const
+{
+    // Whoever hears of it may end the event: nothing of it is used after that.
+    UserIdHelper& user = UserIdHelper::Instance();
+    auto own = std::ranges::find(leaderboard, reply.teamid(), &wire::TtTeamInfo::teamid);
+    if (reply.teamid() == 0)
+        user.UpdateUserTeam(0, "", 0);
+    else if (own != leaderboard.end() && !myTeam.empty())
+        user.UpdateUserTeam(reply.teamid(), std::string(own->teamname()), int(myTeam.size()));
 }
 
 bool TeamTournamentEventManager::ShouldShowDisplay() const
@@ -157,7 +171,7 @@ Question<bool> TeamTournamentEventManager::AskForRanking()
 {
     constexpr int GoodFor = 10;  // seconds
     if (lastUpdated != 0 && DeviceTime() - lastUpdated <= GoodFor) return Answered(true);
-    return AskServer(TtGetStatusCommand(Id(), groupId, UserIdHelper::Instance().TeamId()));
+    return AskServer(TtGetStatusCommand(EventId(), groupId, UserIdHelper::Instance().TeamId()));
 }
 
 std::vector<RankedEntry> TeamTournamentEventManager::Ranking() const
@@ -212,13 +226,13 @@ Reward TeamTournamentEventManager::OwnPrize() const
 Question<bool> TeamTournamentEventManager::AskForPrize()
 {
     if (!ReadConfig()) return Answered(false);
-    return claim.Ask(Id(), OwnPrize(), TtClaimCommand(Id(), OwnRank()));
+    return claim.Ask(EventId(), OwnPrize(), TtClaimCommand(EventId(), OwnRank()));
 }
 
 CoinsOnTheWay TeamTournamentEventManager::TakePrize()
 {
     extraTime = DeviceTime() + AdditionalExtraTime;
-    CoinsOnTheWay coins = claim.Give(Id(), [this] { record.Write({Id(), status, groupId, extraTime, disabled}); });
+    CoinsOnTheWay coins = claim.Give(EventId(), [this] { Save(); });
     GeneralEventManager::Instance().Changed();
     return coins;
 }

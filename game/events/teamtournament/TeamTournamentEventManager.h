@@ -2,7 +2,7 @@
 #include <optional>
 #include <vector>
 
-#include "game/backend/features/ILiveEvents.h"
+#include "game/backend/calls/Reply.h"
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/live/PlayerRecord.h"
 #include "game/events/ranking/EventClaim.h"
@@ -12,8 +12,10 @@ namespace game {
 
 /// The team tournament: teams are ranked by the stars of their members, who share what their team wins. The icon stays
 /// for a day after the player has seen the result.
-class TeamTournamentEventManager : public AbstractEventManager, public ITeamTournamentEvent, public IRankedEvent {
+class TeamTournamentEventManager : public AbstractEventManager, public IRankedEvent {
 public:
+    static constexpr EventType Type = EventType::TeamTournament;
+    enum States { StatusError, StatusOpen, StatusJoined, StatusFinished, StatusThrottled };
     /// That has to be won.
     static constexpr int MinLevel = 21;
     static constexpr const char* KeyTeamTournament = "TeamTournament";
@@ -38,14 +40,12 @@ public:
     /// `isDisabled`: who leaves a team in the middle of a tournament takes no further part in it.
     void LeaveTeam(bool isDisabled);
 
-    int EventId() override { return AbstractEventManager::EventId(); }
-    int Status() override { return status; }
-    std::int64_t GroupId() override { return groupId; }
-    std::int64_t Duration() override { return SecondsLeft(); }
-    void ThrottledByBackend() override { IsThrottled = true; }
-    void UpdateFromBackend(const wire::TtStatusResponseMessage& reply) override;
+    int Status() const { return status; }
+    std::int64_t GroupId() const { return groupId; }
+    void ThrottledByBackend() { IsThrottled = true; }
+    void UpdateFromBackend(const wire::TtStatusResponseMessage& reply);
 
-    std::int64_t SecondsLeft() const override { return AbstractEventManager::Duration(); }
+    std::int64_t SecondsLeft() const override { return Duration(); }
     Question<bool> AskForRanking() override;
     std::vector<RankedEntry> Ranking() const override;
     std::vector<RankedEntry> Members() const override;
@@ -68,9 +68,12 @@ private:
     /// Nothing when it can't be read.
     std::optional<Config> ReadConfig() const;
     void ParseState();
+    void Save() const;
+    /// And tells that it has changed.
     void PersistState() const;
+    /// The server knows better in which team the player is.
+    void TakeTeam(const wire::TtStatusResponseMessage& reply) const;
     void Forget();
-    std::int64_t Id() const { return AbstractEventManager::EventId(); }
 
     PlayerRecord record;
     EventClaim claim;

@@ -25,7 +25,7 @@ inline std::string TitleOfStage(int stage)
 inline std::string TitleAfterLevel(int levelNo, bool isWon)
 {
     if (!LevelBuilder::LastLevel.IsClLevel) return TitleOfLevel(levelNo);
-    return TitleOfStage(PlayerLink::championsLeagueStage() - (isWon ? 1 : 0));
+    return TitleOfStage(PlayerLink::championsLeague().Stage - (isWon ? 1 : 0));
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include <array>
 #include <string_view>
 
-#include "game/backend/features/IChampionsLeague.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelEndRecord.h"
 #include "game/core/Service.h"
@@ -120,7 +119,8 @@ void EventSender::AddToQueue(EventData event)
 {
     Tell("Adding new event to queue > {0}", event.N);
     if (!event.JsonData) event.JsonData = DefaultRecord(event.N);
-    if (event.L && IChampionsLeague::Get().IsInChampionsLeague()) event.L = -IChampionsLeague::Get().Level();
+    const LeaguePlace league = PlayerLink::championsLeague();
+    if (event.L && league.Stage != 0) event.L = -league.Level;
     Sending::Instance().queue.Add(std::move(event));
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/files/Texts.h"
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/backend/features/ISocial.h"
 #include "game/core/TextParts.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
@@ -12,6 +11,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/social/names/BadWordFilter.h"
+#include "game/social/names/NicknameCommands.h"
 
 namespace game {
 
@@ -94,7 +94,7 @@ Routine NicknameDialog::Post(std::string name)
         OnDialogClosedAction = onAccepted;
         UserIdHelper::Instance().UpdateNickName(name);
         EventSender::SendNickEvent(name, reason);
-        ISocial::Get().RefreshUser();
+        NicknameAccepted();
         co_return co_await CloseInTurn();
     }
     Say(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");

@@ -1,18 +1,17 @@
 #include "game/publisher/analytics/records/JsonBaseData.h"
 
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/backend/features/IChampionsLeague.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/publisher/analytics/WembaAnalytics.h"
 
 namespace game {
 
 void JsonBaseData::FillChampionsLeagueData()
 {
-    IChampionsLeague& league = IChampionsLeague::Get();
-    bool isInLeague = league.IsInChampionsLeague();
-    cl_stage = isInLeague ? league.LevelNo() : 0;
-    cl_id = isInLeague ? league.LeagueId() : 0;
+    const LeaguePlace league = PlayerLink::championsLeague();
+    cl_stage = league.Stage;
+    cl_id = league.LeagueId;
     online = NetworkHelper::IsThereConnection();
 }
 

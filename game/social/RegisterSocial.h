@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// Teams, chat, boards and friends.
+void RegisterSocial();
+
+}  // namespace game

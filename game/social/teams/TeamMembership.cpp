@@ -1,0 +1,35 @@
+#include "game/social/teams/TeamMembership.h"
+
+#include "game/backend/batches/CommandManager.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+#include "game/social/teams/TeamChangeCommand.h"
+
+namespace game {
+
+bool TeamMembership::CanTakePart()
+{
+    return IsOffered || FastPropertiesHelper::Instance().IsInSocialTeam();
+}
+
+void TeamMembership::Join(std::int64_t teamId, const std::string& name, int members)
+{
+    UserIdHelper& user = UserIdHelper::Instance();
+    std::int64_t former = user.TeamId();
+    if (former != 0 && former != teamId) Leave();
+    user.UpdateUserTeam(teamId, name, members);
+    if (former == teamId) return;
+    TeamChangeCommand::Keep(TeamChangeCommand::JOIN, user.UserId(), teamId);
+    CommandManager::Send(Occasion::TeamJoined);
+}
+
+void TeamMembership::Leave()
+{
+    UserIdHelper& user = UserIdHelper::Instance();
+    TeamChangeCommand left(TeamChangeCommand::LEAVE, user.UserId(), user.TeamId());
+    user.UpdateUserTeam(0, "", 0);
+    AskServer(std::move(left));
+}
+
+}  // namespace game

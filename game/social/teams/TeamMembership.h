@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace game {
+
+/// The player himself joins or leaves a team, and the server is told. Everybody else hears of it from
+/// `PlayerLink::teamChanged`.
+struct TeamMembership {
+    /// There are teams to join. Until then the events of teams are only for those who are in one.
+    static inline bool IsOffered = false;
+    static bool CanTakePart();
+
+    static void Join(std::int64_t teamId, const std::string& name, int members);
+    static void Leave();
+};
+
+}  // namespace game
