@@ -8,6 +8,7 @@
 #include "game/backend/batches/CommandManager.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/player/PlayerReport.h"
+#include "game/devicelink/RegisterDeviceLink.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/chests/RegisterChests.h"
 #include "game/map/MapListener.h"
@@ -18,6 +19,7 @@
 #include "game/shell/StartGame.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
+#include "game/support/RegisterSupport.h"
 
 namespace app {
 
@@ -37,6 +39,8 @@ void StartGame()
     game::RegisterLevel();
     game::RegisterBackend();
     game::RegisterMap();
+    game::RegisterSupport();
+    game::RegisterDeviceLink();
     game::RegisterSocial();
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.

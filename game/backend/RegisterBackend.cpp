@@ -8,7 +8,6 @@
 #include "game/backend/progress/SyncCommands.h"
 #include "game/backend/status/GetInfoCommand.h"
 #include "game/backend/status/PingCommand.h"
-#include "game/backend/support/SupportCommand.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerLink.h"
@@ -51,9 +50,6 @@ void RegisterBackend()
         for (const ConsentRecord& record : records)
             batch.Add(ConsentAddCommand(record));
         Send(std::move(batch));
-    };
-    BackendLink::sendLogFile = [](const std::string& name, const std::string& path) {
-        Send(Batch(UploadLogFileCommand(name, path)));
     };
     BackendLink::cameBack = CommandManager::SendFocusInCommands;
     PlayerLink::sendInventory = [](std::function<void()> replied) {

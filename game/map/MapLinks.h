@@ -7,12 +7,9 @@
 
 namespace game {
 
-/// What the map asks of the live events, the chests and the social features. They set the functions once, before the
+/// What the map asks of the live events and the chests. They set the functions once, before the
 /// game starts; until then the map shows what a player sees who is offline and in no event.
 struct MapLinks {
-    /// Goes on with the tour of the social features, when that is what the map shows.
-    static inline std::function<void(int step)> ContinueSocialTutorial = [](int) {};
-
     /// Stars of the last level that have not flown into their chest yet.
     static inline std::function<int()> StarCollectCount = [] { return 0; };
     /// A level chest can be opened.

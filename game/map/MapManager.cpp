@@ -1,10 +1,6 @@
 #include "game/map/MapManager.h"
 
-#include <algorithm>
-
-#include "engine/core/Clock.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/Texts.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/lifecycle/VersionUpgrade.h"
@@ -33,8 +29,6 @@ namespace game {
 namespace {
 
 constexpr Vec3 UsualMessagePlace{0, -2.8f, 0};
-constexpr double ReportWindow = 60;  // seconds
-constexpr int ReportsEachWindow = 10;
 /// The champions league's, in place of an episode.
 constexpr int LeaguePicture = 0;
 
@@ -150,11 +144,6 @@ void MapManager::ShouldShowChampionsLeague()
                                 Call(*NewMapContent, &NewMapPage::PrepareMapDisplays, inLeague));
 }
 
-void MapManager::ContinueSocialTutorial(int step)
-{
-    MapLinks::ContinueSocialTutorial(step);
-}
-
 bool MapManager::IsMapReady() const
 {
     return NewMapContent && NewMapContent->IsReady();
@@ -200,27 +189,6 @@ void MapManager::ShowErrorMessageAtPosition(const std::string& text, Vec3 positi
 void MapManager::UpdateErrorMessage(const std::string& text)
 {
     ErrorMessage->Show(text);
-}
-
-bool MapManager::CanSendReportMessage(const std::string& messageId)
-{
-    if (std::ranges::find(reportedChatMessages, messageId) != reportedChatMessages.end()) {
-        ShowErrorMessage(Texts::Get("ChatReportedBefore"));
-        return false;
-    }
-    if (chatReportCounter == 0) lastChatMessageTime = Clock::RealTime();
-    if (Clock::RealTime() - lastChatMessageTime >= ReportWindow) {
-        chatReportCounter = 0;
-        return true;
-    }
-    if (++chatReportCounter <= ReportsEachWindow) return true;
-    ShowErrorMessage(Texts::Get("ChatReportWait"));
-    return false;
-}
-
-void MapManager::AddReportedMessage(const std::string& messageId)
-{
-    reportedChatMessages.push_back(messageId);
 }
 
 }  // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 #include <utility>
-#include <vector>
 
 #include "engine/drawing/Camera.h"
 #include "game/core/Hold.h"
@@ -56,10 +55,6 @@ public:
     /// Where the last one was.
     void UpdateErrorMessage(const std::string& text);
 
-    /// Whether this chat message may be reported now; tells the player why not.
-    bool CanSendReportMessage(const std::string& messageId);
-    void AddReportedMessage(const std::string& messageId);
-
     /// The last level has filled the star chest further.
     bool StarsCollected() const { return starsCollected; }
     /// The land is there.
@@ -72,7 +67,6 @@ public:
 
     /// The champions league has begun or ended.
     void ShouldShowChampionsLeague();
-    void ContinueSocialTutorial(int step);
 
     void OnLevelStopClick(int levelNo);
     void OnSettingsClick();
@@ -93,10 +87,6 @@ private:
     Routine TellLater();
 
     bool starsCollected = false;
-    std::vector<std::string> reportedChatMessages;
-    int chatReportCounter = 0;
-    /// Real time at which the first of the counted reports was sent.
-    double lastChatMessageTime = 0;
 };
 
 }  // namespace game

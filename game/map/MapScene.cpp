@@ -11,9 +11,7 @@
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/dialogs/NewLevelsDialog.h"
 #include "game/map/dialogs/RateUsDialog.h"
-#include "game/map/dialogs/settings/LinkDeviceDialogs.h"
-#include "game/map/dialogs/settings/SettingsDialog.h"
-#include "game/map/dialogs/settings/SupportDialog.h"
+#include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/InboxTab.h"
 #include "game/map/hud/MapUIAnimationController.h"
@@ -165,8 +163,6 @@ void RegisterMap()
     DialogLibrary::NewLevelsDialog = &NewLevelsDialog::Prefab;
     DialogLibrary::EpisodeUnlockedDialog = &EpisodeUnlockedDialog::Prefab;
     DialogLibrary::EpisodeNavigationDialog = &EpisodeNavigationDialog::Prefab;
-    DialogLibrary::SupportTicketDialog = &SupportDialog::Prefab;
-    RegisterLinkDevice();
     RegisterMessageDialogs();
     RegisterWheel();
     SupportHelper::showOnMap = [](bool unread) {

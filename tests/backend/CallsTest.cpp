@@ -165,4 +165,21 @@ TEST_F(CallsTest, WithoutANetworkNothingIsSent)
     EXPECT_TRUE(requests.empty());
 }
 
+TEST(BackendSerializer, RefusesWhatIsNoMessage)
+{
+    wire::GenericMessage message;
+    message.set_type(wire::PING_MSG);
+    std::string file = BackendSerializer::WriteWithLength(message) + "rest";
+    std::string_view rest = file;
+    EXPECT_EQ(BackendSerializer::ReadWithLength<wire::GenericMessage>(rest)->type(), wire::PING_MSG);
+    EXPECT_EQ(rest, "rest");
+    EXPECT_FALSE(BackendSerializer::ReadWithLength<wire::GenericMessage>(rest));
+
+    message.set_type(wire::MessageTypes(200));
+    EXPECT_THROW(BackendSerializer::Write(message), std::exception);
+    wire::Response response;
+    *response.add_messages() = message;
+    EXPECT_FALSE(BackendSerializer::Read<wire::Response>(response.SerializeAsString()));
+}
+
 }  // namespace

@@ -9,7 +9,7 @@
 #include "game/core/support/SupportHelper.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/map/MapLinks.h"
-#include "game/map/dialogs/settings/SettingsDialog.h"
+#include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/hud/FadingAndFloatingText.h"
 #include "game/map/hud/displays/MapCoinsDisplay.h"
 #include "game/map/hud/displays/MapLivesDisplay.h"
@@ -205,25 +205,6 @@ TEST_F(MapTest, ANewMessageTakesThePlaceOfTheLast)
     EXPECT_TRUE(IsMessageUp(map));
     Seconds(0.3);
     EXPECT_FALSE(IsMessageUp(map));
-}
-
-TEST_F(MapTest, ChatReportsAreLimited)
-{
-    MapManager& map = Open();
-    for (int i = 0; i < 10; ++i)
-        EXPECT_TRUE(map.CanSendReportMessage(std::to_string(i)));
-    EXPECT_FALSE(IsMessageUp(map));
-    EXPECT_FALSE(map.CanSendReportMessage("10"));
-    EXPECT_EQ(map.ErrorMessage->TextItSelf->text, Texts::Get("ChatReportWait"));
-
-    Clock::ShiftRealTime(60);
-    EXPECT_TRUE(map.CanSendReportMessage("10"));
-    map.AddReportedMessage("10");
-    EXPECT_FALSE(map.CanSendReportMessage("10"));
-    EXPECT_EQ(map.ErrorMessage->TextItSelf->text, Texts::Get("ChatReportedBefore"));
-    for (int i = 0; i < 10; ++i)  // a new window
-        EXPECT_TRUE(map.CanSendReportMessage("more"));
-    EXPECT_FALSE(map.CanSendReportMessage("more"));
 }
 
 TEST_F(MapTest, TheTopPanelShowsWhatThePlayerHas)

@@ -1,5 +1,6 @@
 #include "game/social/names/BadWordFilter.h"
-#include "tests/Player.h"
+#include "game/social/names/RemoteConfigChecker.h"
+#include "tests/backend/PlayedServer.h"
 
 using namespace game;
 
@@ -40,6 +41,32 @@ TEST_F(NamesTest, MessagesAreCheckedAndShownWithoutBadWords)
 TEST_F(NamesTest, OnlyCharactersThatEverybodyCanReadAreLeft)
 {
     EXPECT_EQ(RegexLib::GetAvailableCharacters("<b>Zo\xC3\xAB\xE2\x80\x99s  #1\n\xF0\x9F\x98\x80"), "bZo\xC3\xAB's 1");
+}
+
+struct RemoteWordsTest : tests::PlayedServer {};
+
+TEST_F(RemoteWordsTest, AreOnlyTakenWhenItIsNewAndReadable)
+{
+    wire::RemoteConfigData data;
+    data.set_version(4);
+    const std::vector<std::pair<Reply, int>> answers = {
+        {Ok(data), 4},
+        {{.result = Reply::Result::Finished, .status = 204}, 0},
+        {{.result = Reply::Result::Finished, .status = 500, .body = data.SerializeAsString()}, 0},
+        {Ok(""), 0},
+        {Ok("\xff"), 0},
+        {{}, 0}};
+    for (auto& [answer, version] : answers) {
+        instead = {answer};
+        int calls = 0, got = 0;
+        RemoteConfigChecker("https://localhost/words", 3, [&](auto& received) {
+            ++calls;
+            got = received ? received->version() : 0;
+        }).FetchData();
+        Seconds(1);
+        EXPECT_EQ(calls, 1);
+        EXPECT_EQ(got, version);
+    }
 }
 
 }  // namespace

@@ -5,12 +5,10 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/progress/Recovery.h"
 #include "game/backend/status/ServerFeatures.h"
-#include "game/backend/support/SupportCommand.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/clock/BitwiseUtils.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/identity/Constants.h"
-#include "game/core/identity/Settings.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
@@ -99,15 +97,7 @@ bool PingCommand::IsFullSyncNeeded(const wire::PingResponseMessage& pong)
 
 void PingCommand::ProcessRequestedCommands(int bits)
 {
-    if (BitwiseUtils::IsBitSet(bits, SendLogs)) {
-        Tell("Forced log requested.");
-        LogManager::CompressAsync([](bool zipped, const std::string& path) {
-            if (!zipped) return;
-            BackendCaller::Instance().Send(
-                Batch(SupportCommand(Settings::Get("ForcedLogSender", "logs@localhost"), "FORCED Ticket", path),
-                      [](bool sent) { Tell("Forced log result: {0}", sent); }));
-        });
-    }
+    if (BitwiseUtils::IsBitSet(bits, SendLogs)) LogsWanted();
     if (BitwiseUtils::IsBitSet(bits, ClearCloudBackup)) {
         Tell("Clear cloud data requested.");
         CloudService::ClearCloudData();

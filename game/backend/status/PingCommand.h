@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Signal.h"
 #include "game/backend/calls/Command.h"
 
 namespace game {
@@ -9,6 +10,9 @@ class PingCommand : public CommandFor<NoBody, wire::PingResponseMessage> {
 public:
     /// The server doesn't want devices to be compared.
     static constexpr const char* Skip = "skip";
+
+    /// The server's staff asks for this device's log.
+    static inline engine::Signal<> LogsWanted;
 
     PingCommand() : CommandFor(wire::PING_MSG) {}
     wire::GenericMessage CreateBackendGenericMessage() override;

@@ -90,7 +90,7 @@ void FocusListener::RestoreGamePlayCrash()
     LogManager::Debug(LogTags::FocusListener, "One life and crown will be restored because of game play crash.");
     // The game may have died just before the level took its life, or just after it gave it back.
     if (lives.IsLifeAtStake()) lives.IncreaseLife(Sync::Soon);
-    if (restoreCrownStage) restoreCrownStage();
+    GamePlayCrashed();
     StoreCrashFlag(false);
     CrashReporter::ReportEvent("GamePlayCrash");
 }

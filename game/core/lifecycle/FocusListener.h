@@ -1,6 +1,5 @@
 #pragma once
-#include <functional>
-
+#include "engine/core/Signal.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
 
@@ -29,8 +28,8 @@ public:
     static void ResetGamePlayCrash();
     /// At the start: gives back what the last run died with.
     static void RestoreGamePlayCrash();
-    /// Called with it, for what else a level had taken.
-    static inline std::function<void()> restoreCrownStage;
+    /// Told with it, to whoever has something else to give back.
+    static inline Signal<> GamePlayCrashed;
 
     void Update() override;
     void Paused(bool paused) override;

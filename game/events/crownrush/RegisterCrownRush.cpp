@@ -57,7 +57,7 @@ void RegisterCrownRush()
     static CrownRushAnimation step;
     GeneralEventManager::Add<CrownRushEventManager>();
     LevelListeners.Add(levels);
-    FocusListener::restoreCrownStage = CrownRushEventManager::RestoreCrownStage;
+    FocusListener::GamePlayCrashed.Listen(CrownRushEventManager::RestoreCrownStage);
     LevelLinks::CrownStage = [] { return Running() ? Running()->CrownStage : 0; };
     LevelLinks::EventSpecials = [] { return Running() ? Running()->SpecialItems() : std::vector<ItemType>(); };
     MapLinks::CrownRush = []() -> std::optional<MapLinks::Crowns> {

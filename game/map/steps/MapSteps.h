@@ -16,26 +16,11 @@ enum class MapFlow {
     FirstEntry = 8
 };
 
-/// The places in the flows, in their order.
+/// The places in the flows. `MapSteps.inc` has their order.
 enum class MapStep {
-    ConsentPopup,
-    LifeHack,
-    StarCollect,
-    BoosterUnlock,
-    RateUsDialog,
-    LevelUnlocked,
-    EpisodeUnlocked,
-    StarChestInitialOpen,
-    ZiboChest,
-    DailyBonusTutorial,
-    InitialDialogs,
-    MoreLevelsDialog,
-    PurchaseRetrySuccess,
-    CrownRush,
-    StarTournament,
-    TeamChest,
-    TeamTournament,
-    ChampionsLeague
+#define STEP(name, flows) name,
+#include "game/map/steps/MapSteps.inc"
+#undef STEP
 };
 
 class MapSteps {

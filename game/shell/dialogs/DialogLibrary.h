@@ -45,12 +45,6 @@ public:
         PurchaseRetryCompletedDialog;
     // Events.
     static inline Slot CLPrelevelDialog, CLWinDialog, CLLostDialog;
-    // Friends and teams.
-    static inline Slot FacebookConnectedDialog, FacebookConnectFailedDialog, FacebookLogoutConfirmationDialog,
-        FacebookLogoutSuccededDialog, FacebookLogoutFailedDialog, FacebookInviteFriendsDialog, ChangeNameUserDialog,
-        SocialCreateUserDialog, SocialTeamInfoDialog, SocialTeamInfoJoinDialog, SocialChangeTeamDialog,
-        SocialLeaveTeamDialog, SocialConfirmKickDialog, SocialSelectBadgeDialog, TeamEditDialog,
-        ChatReportConfirmationDialog;
 
 private:
     static Routine KeepPictures();

@@ -1,13 +1,24 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "engine/drawing/TextRenderer.h"
 #include "engine/scene/Template.h"
 #include "game/map/pages/MapPages.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
-#include "game/shell/lists/RowRecords.h"
 
 namespace game {
+
+class LivesInbox;
+
+struct LivesScrollItemData {
+    /// The sender's.
+    std::string Name;
+    std::optional<int> Id;
+    Ref<LivesInbox> Inbox;
+    /// As in `InboxEntity`.
+    int Type = 0;
+};
 
 /// A life that waits, with a button that takes it.
 class LifeEntry : public VerticalScrollEntry<LivesScrollItemData> {

@@ -1,4 +1,4 @@
-#include "game/backend/support/SupportCommand.h"
+#include "game/support/SupportCommand.h"
 
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
@@ -12,12 +12,6 @@
 
 namespace game {
 
-namespace {
-
-constexpr int LongestMessage = 2048, LongestEmail = 100;
-
-}  // namespace
-
 std::string SupportCommand::max(const std::string& text, int count)
 {
     std::size_t end = 0;
@@ -29,7 +23,6 @@ std::string SupportCommand::max(const std::string& text, int count)
 void SupportCommand::Write(wire::SendTicketMessage& ticket)
 {
     UserIdHelper& user = UserIdHelper::Instance();
-    const std::string game = Settings::Get("GameName", "Game");
     ticket.set_language(max(UserSettings::Instance().GetLanguage(), 10));
     ticket.set_device(Device::Model() + "/" + Device::OperatingSystem());
     ticket.set_platform(max(Device::Platform(), 10));
@@ -39,24 +32,10 @@ void SupportCommand::Write(wire::SendTicketMessage& ticket)
     ticket.set_paid_user(user.IsPaidUser);
     ticket.set_team_id(int(user.TeamId()));
     ticket.set_team_name(max(user.TeamName(), 20));
-    if (chatMessage) {
-        ticket.set_email(Settings::Get("ChatReportReceiver", "chat@localhost"));
-        ticket.set_name("Chat Message Report");
-        ticket.set_subject(game + " Chat Message Report");
-        ticket.set_body(ReportText());
-        return;
-    }
-    ticket.set_subject(game + " Ticket");
+    ticket.set_subject(Settings::Get("GameName", "Game") + " Ticket");
     ticket.set_body(max(message, LongestMessage));
     ticket.set_email(max(email, LongestEmail));
     if (auto log = pathToZippedFile.empty() ? std::nullopt : Files::Read(pathToZippedFile)) ticket.set_logfile(*log);
-}
-
-std::string SupportCommand::ReportText() const
-{
-    return "Chat Message Report\nMessage Id:" + chatMessage->Id + "\nMessage:" + chatMessage->Message +
-           "\nReported Id:" + std::to_string(chatMessage->FromId) + "\nReported Name:" + chatMessage->FromName +
-           "\nUser Message: " + max(message, LongestMessage) + "\nUser Email: " + max(email, LongestEmail);
 }
 
 void UploadLogFileCommand::Write(wire::SendLogFileMessage& log)

@@ -1,4 +1,7 @@
-#include "game/map/dialogs/settings/SettingsDialog.h"
+#include "game/map/dialogs/SettingsDialog.h"
+
+#include <algorithm>
+#include <vector>
 
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
@@ -15,6 +18,8 @@ namespace game {
 
 namespace {
 
+std::vector<SettingsDialog::Part> parts;
+
 void SendSwitched(const char* event, bool on)
 {
     Analytics::Send({.name = event, .text1 = on ? "1" : "0"});
@@ -28,6 +33,8 @@ const Template SettingsDialog::Prefab =
         page.CloseButton();
         dialog.Audio = Switch::Add(page, "ui/icon_music", "Music", Call(dialog, &SettingsDialog::AudioToggled));
         dialog.Fx = Switch::Add(page, "ui/icon_sound", "Sounds", Call(dialog, &SettingsDialog::FxToggled));
+        for (SettingsDialog::Part part : parts)
+            part(dialog, page);
         Screen help = page.Row();
         auto& support = help.Button("Support", "blue", Call(dialog, &SettingsDialog::SendTicket));
         dialog.SupportNotificationIndicator =
@@ -36,6 +43,11 @@ const Template SettingsDialog::Prefab =
         dialog.InfoText = page.Value("", "small");
         dialog.InfoText->GetObject().SetActive(false);
     });
+
+void SettingsDialog::AddPart(Part part)
+{
+    if (std::ranges::find(parts, part) == parts.end()) parts.push_back(part);
+}
 
 SettingsDialog::Switch SettingsDialog::Switch::Add(DialogPage& page, const std::string& icon, const std::string& term,
                                                    std::function<void()> onClick)

@@ -1,17 +1,9 @@
 #pragma once
-#include <optional>
 #include <string>
 
 #include "game/backend/calls/Command.h"
 
 namespace game {
-
-/// A message of the team's chat that a player complains about.
-struct ReportedMessage {
-    std::string Id, Message;
-    std::int64_t FromId = 0;
-    std::string FromName;
-};
 
 /// A player's letter to the support. True when it has arrived.
 class SupportCommand : public CommandFor<wire::SendTicketMessage> {
@@ -24,22 +16,16 @@ public:
           pathToZippedFile(std::move(pathToZippedFile))
     {
     }
-    SupportCommand(ReportedMessage reported, std::string email, std::string message)
-        : SupportCommand(std::move(email), std::move(message), "")
-    {
-        chatMessage = std::move(reported);
-    }
     int GetTimeout() const override { return 20; }
 
     /// So many characters at most, and only whole ones.
     static std::string max(const std::string& text, int count);
 
-private:
+protected:
+    static constexpr int LongestMessage = 2048, LongestEmail = 100;
     void Write(wire::SendTicketMessage& ticket) override;
-    std::string ReportText() const;
 
     std::string email, message, pathToZippedFile;
-    std::optional<ReportedMessage> chatMessage;
 };
 
 /// Gives the support's staff the player's zipped log, under the name that they know.

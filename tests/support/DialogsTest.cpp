@@ -1,11 +1,13 @@
 #include "engine/scene/SceneManager.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/devicelink/LinkDeviceDialogs.h"
+#include "game/devicelink/RegisterDeviceLink.h"
 #include "game/map/MapScene.h"
-#include "game/map/dialogs/settings/LinkDeviceDialogs.h"
-#include "game/map/dialogs/settings/SupportDialog.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
+#include "game/support/RegisterSupport.h"
+#include "game/support/SupportDialog.h"
 #include "tests/backend/PlayedServer.h"
 
 using namespace game;
@@ -21,6 +23,8 @@ struct AccountDialogsTest : tests::PlayedServer {
         dialogs.Reset();
         Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
         RegisterMap();
+        RegisterSupport();
+        RegisterDeviceLink();
         LoadingScreenDisplayer::Make();
         SceneManager::Load("NewMapScene");
         Seconds(3);

@@ -1,18 +1,16 @@
-#include "game/map/dialogs/settings/SupportDialog.h"
+#include "game/support/SupportDialog.h"
 
 #include <algorithm>
 #include <cctype>
 
-#include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/Analytics.h"
-#include "game/map/MapManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
+#include "game/support/SupportCommand.h"
 
 namespace game {
 
@@ -31,22 +29,19 @@ bool IsNameCharacter(char c)
 
 }  // namespace
 
-const Template SupportDialog::Prefab =
-    DialogTemplate<SupportDialog>("SupportDialog", [](SupportDialog& dialog, DialogPage& page) {
-        constexpr int AddressLength = 100, MessageLength = 2048;
-        constexpr float MessageHeight = 3.4f;
-        dialog.OffsetY = 2;  // above the keyboard
-        dialog.TitleText = page.Title("Support");
-        page.CloseButton();
-        dialog.EmailInput = page.Input("SupportEmail", 5.8f, AddressLength);
-        dialog.MessageInput = page.Input("SupportMessage", 5.8f, MessageLength, MessageHeight);
-        dialog.SendButton = page.Button("Send", "wideGreen", Call(dialog, &SupportDialog::SendSupportTicket));
-    });
+const Template SupportDialog::Prefab = DialogTemplate<SupportDialog>(
+    "SupportDialog", [](SupportDialog& dialog, DialogPage& page) { Build(dialog, page, "Support"); });
 
-void SupportDialog::SetChatMessage(ReportedMessage message)
+void SupportDialog::Build(SupportDialog& dialog, DialogPage& page, const std::string& title)
 {
-    chatMessage = std::move(message);
-    TitleText->text = Texts::Get("Report");
+    constexpr int AddressLength = 100, MessageLength = 2048;
+    constexpr float MessageHeight = 3.4f;
+    dialog.OffsetY = 2;  // above the keyboard
+    page.Title(title);
+    page.CloseButton();
+    dialog.EmailInput = page.Input("SupportEmail", 5.8f, AddressLength);
+    dialog.MessageInput = page.Input("SupportMessage", 5.8f, MessageLength, MessageHeight);
+    dialog.SendButton = page.Button("Send", "wideGreen", Call(dialog, &SupportDialog::SendSupportTicket));
 }
 
 bool SupportDialog::IsValidEmailAddress(const std::string& text)
@@ -82,7 +77,7 @@ void SupportDialog::Update()
 
 void SupportDialog::PlayedIn()
 {
-    if (!chatMessage) AskForLogs();
+    if (HasLog()) AskForLogs();
 }
 
 /// The log is packed while the player still writes.
@@ -109,21 +104,25 @@ Routine SupportDialog::Deliver()
     auto& loading = LoadingScreenDisplayer::Instance();
     loading.ShowLoading(LoadingType::Loading);
     std::string email = EmailInput->text, message = MessageInput->text, log;
-    if (!chatMessage) {
+    if (HasLog()) {
         AskForLogs();
         log = co_await *logs;
     }
-    bool delivered = co_await AskServer(chatMessage ? SupportCommand(*chatMessage, email, message)
-                                                    : SupportCommand(email, message, log));
+    bool delivered = co_await Send(email, message, log);
     LoadingScreenDisplayer::Instance().StartFadeOut();
     isSending = false;
     if (!delivered) {
         DialogManager::Instance().ShowDialog(DialogLibrary::SupportFailedDialog);
         co_return;
     }
-    if (auto* map = MapManager::InstanceOrNull(); map && chatMessage) map->AddReportedMessage(chatMessage->Id);
+    Delivered();
     showSentSuccess = true;
     co_await CloseInTurn();
+}
+
+Question<bool> SupportDialog::Send(const std::string& email, const std::string& message, const std::string& log)
+{
+    return AskServer(SupportCommand(email, message, log));
 }
 
 void SupportDialog::OnDialogClosed()

@@ -2,25 +2,21 @@
 #include <optional>
 #include <string>
 
-#include "engine/drawing/TextRenderer.h"
 #include "engine/input/TextInput.h"
-#include "game/backend/support/SupportCommand.h"
 #include "game/shell/buttons/BaseButton.h"
+#include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {
 
-/// A letter to the support, with the game's log when there is one; or a complaint about a message of the team's chat.
+/// A letter to the support, with the game's log when there is one.
 class SupportDialog : public SimpleDialog {
 public:
     static const Template Prefab;
 
-    Ref<TextRenderer> TitleText;
     Ref<TextInput> EmailInput, MessageInput;
     Ref<SpriteButton> SendButton;
 
-    /// It is about this message.
-    void SetChatMessage(ReportedMessage message);
     void SendSupportTicket();
     static bool IsValidEmailAddress(const std::string& text);
 
@@ -28,13 +24,20 @@ public:
     void Update() override;
     void OnDialogClosed() override;
 
+protected:
+    static void Build(SupportDialog& dialog, DialogPage& page, const std::string& title);
+
+    // What letters of another kind do in their own way.
+    virtual bool HasLog() const { return true; }
+    /// `log`: where the zipped one is; empty without one. True when it has arrived.
+    virtual Question<bool> Send(const std::string& email, const std::string& message, const std::string& log);
+    virtual void Delivered() {}
+
 private:
     Routine Deliver();
     void AskForLogs();
     bool IsComplete() const;
 
-    std::optional<ReportedMessage> chatMessage;
-    /// Where the zipped log is; empty without one.
     std::optional<Question<std::string>> logs;
     bool isSending = false, showSentSuccess = false;
 };

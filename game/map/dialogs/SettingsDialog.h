@@ -8,10 +8,14 @@
 
 namespace game {
 
-/// Music and sounds, the support and the link to another device.
+/// Music and sounds, what features add, the support and the link to another device.
 class SettingsDialog : public SimpleDialog {
 public:
     static const Template Prefab;
+
+    /// A feature's own rows, below the switches. It adds them before the game starts; they are made with the dialog.
+    using Part = void (*)(SettingsDialog&, DialogPage&);
+    static void AddPart(Part part);
 
     /// A row with a sign, words and a switch.
     struct Switch {

@@ -1,10 +1,10 @@
-#include "game/map/dialogs/settings/LinkDeviceDialogs.h"
+#include "game/devicelink/LinkDeviceDialogs.h"
 
 #include <cstdio>
 
 #include "engine/core/Clock.h"
-#include "game/backend/account/AccountCommands.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/devicelink/LinkDeviceCommands.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -147,11 +147,6 @@ void LinkDeviceResultDialog::Show(const std::string& message, std::function<void
     if (!dialog) return;
     dialog->MessageText->text = message;
     dialog->OnDialogClosedAction = std::move(closed);
-}
-
-void RegisterLinkDevice()
-{
-    DialogLibrary::LinkDeviceDialog = &LinkDeviceDialog::Prefab;
 }
 
 }  // namespace game

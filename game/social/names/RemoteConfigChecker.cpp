@@ -1,4 +1,4 @@
-#include "game/backend/support/RemoteConfigChecker.h"
+#include "game/social/names/RemoteConfigChecker.h"
 
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"

@@ -63,7 +63,4 @@ public:
     Ref<TextRenderer> MessageText;
 };
 
-/// Puts them into the library.
-void RegisterLinkDevice();
-
 }  // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+/// The support: letters to it, and logs for it.
+void RegisterSupport();
+
+}  // namespace game
