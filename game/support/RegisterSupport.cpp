@@ -13,9 +13,10 @@ namespace game {
 
 namespace {
 
+constexpr DebugLog<LogTags::PingReply> Tell;
+
 void SendLogs()
 {
-    constexpr DebugLog<LogTags::PingReply> Tell;
     Tell("Forced log requested.");
     LogManager::CompressAsync([](bool zipped, const std::string& path) {
         if (!zipped) return;

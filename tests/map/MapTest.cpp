@@ -242,7 +242,9 @@ TEST_F(MapTest, SettingsSwitchMusicAndSounds)
 {
     UserSettings::Instance().SetMusicEnabled(true);
     UserSettings::Instance().SetFxEnabled(false);
+    SettingsDialog::AddPart([](SettingsDialog&, DialogPage& page) { page.Group({1, 1}, "Feature"); });
     Open().OnSettingsClick();
+    EXPECT_TRUE(Find("Feature"));
     auto* dialog = dynamic_cast<SettingsDialog*>(DialogManager::Instance().GetActiveDialog());
     ASSERT_TRUE(dialog);
     EXPECT_TRUE(dialog->Audio.On->IsActive() && dialog->Fx.Off->IsActive());

@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/Prelude.h"
 #include "game/events/live/EventDAO.h"
+#include "game/events/live/EventType.h"
 
 namespace game {
 

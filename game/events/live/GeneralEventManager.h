@@ -9,7 +9,6 @@
 #include "game/core/outward/PlayerListener.h"
 #include "game/core/stores/Stored.h"
 #include "game/events/live/AbstractEventManager.h"
-#include "game/events/live/EventType.h"
 
 namespace game {
 

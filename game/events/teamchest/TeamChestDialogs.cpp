@@ -7,10 +7,10 @@
 #include "game/events/chests/ChestModel.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/events/teamchest/TeamChestEventManager.h"
-#include "game/events/teamtournament/TeamTournamentDialogs.h"
 #include "game/map/MapManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/badges/Badges.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -162,7 +162,7 @@ const Template TeamChestJoinTeamDialog::Prefab =
         ChestModel::AddTo(floor, ChestKind::Team).first = ChestModel::Idles[1];
         page.Text("TeamChestJoin", "body", {}, 3);
         page.Button("Join", "wideGreen", [dialog = Ref(dialog)] {
-            dialog->OnDialogClosedAction = ShowTeams;
+            dialog->OnDialogClosedAction = TeamMembership::ShowTeams;
             dialog->Close();
         });
         page.Title("TeamChest", "red");

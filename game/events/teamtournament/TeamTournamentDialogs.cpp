@@ -5,9 +5,8 @@
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/events/teamtournament/TeamTournamentEventManager.h"
-#include "game/map/MapManager.h"
-#include "game/map/pages/ContainerManager.h"
 #include "game/shell/screens/Rays.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -16,11 +15,6 @@ namespace {
 constexpr float Width = 7.9f;
 
 }  // namespace
-
-void ShowTeams()
-{
-    MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
-}
 
 const Template TeamTournamentInfoDialog::Prefab = DialogTemplate<TeamTournamentInfoDialog>(
     "TeamTournamentInfoDialog",
@@ -61,7 +55,7 @@ void TeamTournamentAnnouncementDialog::DialogCreated()
     if (!FastPropertiesHelper::Instance().IsInSocialTeam()) {
         AnnouncementInfo->text = Texts::Get("TeamTournamentJoin");
         ButtonText->text = Texts::Get("Join");
-        OnDialogClosedAction = ShowTeams;
+        OnDialogClosedAction = TeamMembership::ShowTeams;
         return;
     }
     if (event) event->AskForRanking();  // the team may take part by now

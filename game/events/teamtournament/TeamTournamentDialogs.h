@@ -26,7 +26,4 @@ public:
     void DialogCreated() override;
 };
 
-/// The page of the teams.
-void ShowTeams();
-
 }  // namespace game

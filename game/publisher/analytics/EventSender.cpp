@@ -8,6 +8,7 @@
 #include "game/board/level/LevelEndRecord.h"
 #include "game/core/Service.h"
 #include "game/core/logging/LogManager.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/core/outward/PurchaseLink.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"

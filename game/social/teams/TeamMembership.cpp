@@ -4,6 +4,8 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
 #include "game/social/teams/TeamChangeCommand.h"
 
 namespace game {
@@ -11,6 +13,11 @@ namespace game {
 bool TeamMembership::CanTakePart()
 {
     return IsOffered || FastPropertiesHelper::Instance().IsInSocialTeam();
+}
+
+void TeamMembership::ShowTeams()
+{
+    MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
 }
 
 void TeamMembership::Join(std::int64_t teamId, const std::string& name, int members)

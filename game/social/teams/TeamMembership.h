@@ -10,6 +10,8 @@ struct TeamMembership {
     /// There are teams to join. Until then the events of teams are only for those who are in one.
     static inline bool IsOffered = false;
     static bool CanTakePart();
+    /// The map turns to the page where they are found.
+    static void ShowTeams();
 
     static void Join(std::int64_t teamId, const std::string& name, int members);
     static void Leave();
