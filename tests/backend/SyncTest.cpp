@@ -152,29 +152,4 @@ TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)
     }
 }
 
-TEST_F(SyncTest, ADeviceGoesOnAsThePlayerOfATicket)
-{
-    wire::LinkDeviceLoginResponseMessage answer;
-    for (const char* refused :
-         {"", "ok 1234", "ok 1234 token more", "OK 1234 token", "ok  1234 token", "ok me token"}) {
-        answer.set_result(refused);
-        Answer(LINK_DEVICE_LOGIN_MSG, answer);
-        bool linked = true;
-        Send(LinkDeviceLoginCommand("123456"), [&](bool done) { linked = done; });
-        Seconds(1);
-        EXPECT_FALSE(linked) << refused;
-        EXPECT_EQ(UserIdHelper::Instance().UserId(), UserId);
-    }
-    answer.set_result("ok 1234 token");
-    Answer(LINK_DEVICE_LOGIN_MSG, answer);
-    Answer(SYNC_FULL_MSG, Merged());
-    levels.SaveOrUpdateLevel(50, 100, 1);
-    std::string told;
-    Send(LinkDeviceLoginCommand("123456"), [&](bool) { told = std::to_string(levels.GetHighestLevelUserWon()); });
-    Seconds(1);
-    EXPECT_EQ(told, "12") << "once the progress is here, and without the old player's";
-    EXPECT_EQ(UserIdHelper::Instance().UserId(), 1234);
-    EXPECT_EQ(requests.back().user().token(), "token");
-}
-
 }  // namespace

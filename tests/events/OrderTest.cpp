@@ -33,8 +33,9 @@ struct OrderTest : tests::Events {
         told.UpdateOrCreateValueByKey(TeamChestEventManager::KeyChestInfo, std::to_string(Team + 1), 0);
         DailyBonusHelper::Instance().Take({InventoryItemType::Coins, 50});
 
+        ChestHelper::Instance().OpenZiboChest();
         WinUpTo(ChampionsLeagueHelper::LastLevel);
-        ServerInfoDataHelper::Instance().UpdateServerInfo(1700, "", "");
+        ServerInfoDataHelper::Instance().UpdateServerInfo(1700, "", 0);
         wire::ClStatusResponseMessage league;
         league.set_status(wire::CONNECTED);
         league.set_clid(3);

@@ -3,6 +3,7 @@
 // FRAMES=20 also lists the longest frames.
 
 #include <GLES2/gl2.h>
+#include <nlohmann/json.hpp>
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
@@ -14,7 +15,6 @@
 #include <filesystem>
 #include <fstream>
 #include <iostream>
-#include <nlohmann/json.hpp>
 #include <sstream>
 #include <thread>
 
