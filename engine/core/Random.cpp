@@ -6,13 +6,19 @@ namespace engine {
 
 namespace {
 
-std::mt19937_64 source(1);
+std::mt19937_64 source(1), aside(std::random_device{}());
+
+double Fraction(uint64_t number)
+{
+    return double(number >> 11) * 0x1p-53;
+}
 
 }  // namespace
 
 void Random::Seed(uint64_t seed)
 {
     source.seed(seed);
+    aside.seed(seed);
 }
 
 int Random::Range(int low, int high)
@@ -24,7 +30,12 @@ int Random::Range(int low, int high)
 
 double Random::Value()
 {
-    return double(source() >> 11) * 0x1p-53;
+    return Fraction(source());
+}
+
+double Random::Aside()
+{
+    return Fraction(aside());
 }
 
 float Random::Range(float low, float high)

@@ -14,6 +14,8 @@ public:
     static float Range(float low, float high);
     /// From 0 to below 1.
     static double Value();
+    /// The same for what isn't part of the game, such as its connections: nobody's play changes by it.
+    static double Aside();
 
     template <class T>
     static void Shuffle(std::vector<T>& list)

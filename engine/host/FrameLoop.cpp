@@ -8,6 +8,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/network/Http.h"
+#include "engine/network/SocketIo.h"
 #include "engine/routines/Routine.h"
 #include "engine/scene/SceneLoads.h"
 #include "engine/scene/World.h"
@@ -25,6 +26,8 @@ void BetweenFrames()
     Preferences::Save();
     Jobs::Deliver();
     Http::Deliver();
+    WebSocket::Deliver();
+    SocketIo::Update();
     SceneLoads::Run();
     RoutineRunner::Instance().StepWoken();
 }

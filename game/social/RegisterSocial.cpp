@@ -1,16 +1,56 @@
 #include "game/social/RegisterSocial.h"
 
+#include "engine/scene/Object.h"
 #include "game/backend/batches/BatchParts.h"
+#include "game/core/Inspection.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/map/MapListener.h"
 #include "game/map/pages/LivesPageController.h"
 #include "game/shell/start/StartSteps.h"
+#include "game/social/SocialHelper.h"
+#include "game/social/UserIdChangeListener.h"
 #include "game/social/lives/LivesInbox.h"
 #include "game/social/names/BadWordFilter.h"
+#include "game/social/names/NicknameCommands.h"
 #include "game/social/teams/TeamChangeCommand.h"
 
 namespace game {
 
+namespace {
+
+struct SocialMap : IMapListener {
+    void MapEntered() override { Object::Create("Social").Add<SocialHelper>(); }
+    void MapAnimationsCompleted() override { SocialHelper::Instance().StartSocialHelper(); }
+} socialMap;
+
+Inspection::Json ChatReport()
+{
+    SocialHelper* social = SocialHelper::InstanceOrNull();
+    if (!social) return nullptr;
+    Inspection::Json report{{"state", NameOf(social->State())}, {"waiting", social->IsWaiting()}};
+    if (const Team* team = social->JoinedTeam()) {
+        report["team"] = team->Name;
+        for (const SocialUser& member : team->RankedMembers())
+            report["members"].push_back(member.Nick);
+    }
+    for (const ChatMessage& message : social->Chat().Messages())
+        report["messages"].push_back(
+            {{"kind", NameOf(message.Type)}, {"from", message.FromName}, {"text", message.Message}});
+    return report;
+}
+
+}  // namespace
+
 void RegisterSocial()
 {
+    Inspection::Register("chat", ChatReport);
+    StartSteps::Add(StartStep::UserIdChanged, UserIdChangeListener::UserIdChanged);
+    PlayerLink::userChanged.Listen([](bool isOther) {
+        UserIdChangeListener::UserIdChanged();
+        if (isOther) SocialHelper::RefreshUser();
+    });
+    NicknameAccepted.Listen(SocialHelper::RefreshUser);
+    MapListeners::All.Add(socialMap);
     LivesPageController::SetLivesInbox(LivesInbox::Prefab);
     StartSteps::Add(StartStep::BadWords, [] { BadWordFilter::Instance().Init(); });
     for (BatchPlace place : {BatchPlace::JoinedTeam, BatchPlace::TeamChanges})

@@ -17,7 +17,9 @@
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/social/SocialHelper.h"
 #include "game/social/teams/TeamMembership.h"
+#include "tools/drive/ChatClock.h"
 #include "tools/drive/FilmStrip.h"
 #include "tools/drive/Sight.h"
 
@@ -123,6 +125,7 @@ const Script::Command Script::Commands[] = {
     {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"resize", &Script::Resize},
     {"team", &Script::Team},   {"quit", &Script::Quit},   {"kill", &Script::Kill},        {"print", &Script::Print},
     {"shot", &Script::Shot},   {"strip", &Script::Strip}, {"type", &Script::Type},        {"won", &Script::Won},
+    {"say", &Script::Say},
 };
 
 void Script::Run(std::istream& lines)
@@ -144,6 +147,7 @@ void Script::Do(const std::string& line)
     Words words(line);
     std::string name = words.Rest() ? Words(line).Word("command") : "#";
     if (name[0] == '#') return;
+    ChatClock::CatchUp();
     for (const Command& command : Commands) {
         if (name != command.name) continue;
         Words arguments(line);
@@ -252,7 +256,7 @@ void Script::Back(Words&)
 
 void Script::Type(Words& words)
 {
-    std::string typed = words.Word("TEXT");
+    std::string typed = words.Name("TEXT");
     TextInput* field = TextInput::Focused();
     if (!field) throw Fault("no text field has the keyboard");
     field->Type(typed);
@@ -289,9 +293,24 @@ void Script::Won(Words& words)
 void Script::Team(Words& words)
 {
     int id = words.Place("ID");
+    auto* social = game::SocialHelper::InstanceOrNull();
+    if (social && social->State() <= game::SocialState::JoinedToTeam) {
+        if (id == 0)
+            social->RequestLeaveTeam();
+        else
+            social->JoinToTeam(id, {});
+        return;
+    }
     if (id == 0) return game::TeamMembership::Leave();
     int members = words.HasMore() ? words.Count("MEMBERS") : 1;
     game::TeamMembership::Join(id, words.Rest().value_or("Team"), members);
+}
+
+void Script::Say(Words& words)
+{
+    auto* social = game::SocialHelper::InstanceOrNull();
+    if (!social || !social->JoinedTeam()) throw Fault("there is no team to say it to");
+    social->SendChatMessage(words.Name("TEXT"));
 }
 
 void Script::Quit(Words&)

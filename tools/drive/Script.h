@@ -24,15 +24,16 @@ struct Fault : std::runtime_error {
 ///     tap X Y | cell X Y | object NAME     pixels from the top left; cells from the lower left, counted from 0
 ///     drag X Y X Y SECONDS
 ///     back                             the back key
-///     type WORD                        into the text field that has the keyboard
+///     type TEXT                        into the text field that has the keyboard
 ///     pause SECONDS                    in the background for so long
 ///     clock SECONDS                    moves the wall clock
 ///     resize WIDTH HEIGHT              the window, in pixels
 ///     won NUMBER                       the player has won the levels up to this one. As the first command: the game
 ///                                      begins on the map
 ///     team ID [MEMBERS NAME]           joins a team of the server; 0 leaves it
+///     say TEXT                         in the team's chat
 ///     quit | kill                      ends in order, or without any hook
-///     print scene | texts | objects [NAME] | board | level | player | sounds
+///     print scene | texts | objects [NAME] | board | level | player | sounds | chat
 ///                                      one line of JSON; sounds: those since this was asked last
 ///     shot FILE                        the next frame as a PNG
 ///     strip FILE COUNT EVERY [X Y WIDTH HEIGHT]
@@ -66,6 +67,7 @@ private:
     void Resize(Words& words);
     void Won(Words& words);
     void Team(Words& words);
+    void Say(Words& words);
     void Quit(Words& words);
     void Kill(Words& words);
     void Print(Words& words);

@@ -14,6 +14,7 @@
 #include "engine/host/Headless.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/core/identity/Settings.h"
+#include "tools/drive/ChatClock.h"
 #include "tools/drive/Script.h"
 
 namespace {
@@ -118,6 +119,7 @@ void Play(const Options& options)
     if (options.logs) game::Settings::Set("Logging", "on");
     if (!options.server.empty()) PlayAgainst(options.server);
     app::StartGame();
+    if (!options.server.empty()) drive::ChatClock::Start();
     engine::Headless::RunFrame();
     drive::Script(std::cout).Run(options.script.empty() ? std::cin : file);
 }

@@ -4,17 +4,29 @@
 
 namespace game {
 
+namespace {
+
+/// The server itself answers for a host that no setting names.
+std::string AddressOf(const char* host)
+{
+    if (std::string name = Settings::Get(host, ""); !name.empty()) return "https://" + name + "/";
+    std::string server = Settings::Get("AdministrationAddress", "https://localhost");
+    return server.ends_with('/') ? server : server + "/";
+}
+
+}  // namespace
+
 std::vector<std::string> Constants::SocketAdresses()
 {
     std::vector<std::string> addresses;
     for (const char* shard : {"chatHost1", "chatHost2", "chatHost3", "chatHost4"})
-        addresses.push_back("https://" + Settings::Get(shard, "localhost") + "/socket.io/");
+        addresses.push_back(AddressOf(shard) + "socket.io/");
     return addresses;
 }
 
 std::string Constants::SocketAddress()
 {
-    return "https://" + Settings::Get("socialHost", "localhost") + "/";
+    return AddressOf("socialHost");
 }
 
 std::string Constants::SocketHealthCheck()

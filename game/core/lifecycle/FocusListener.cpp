@@ -58,6 +58,11 @@ void FocusListener::Init()
     object.KeepAcrossScenes();
 }
 
+bool FocusListener::IsJustBack()
+{
+    return Clock::Time() - double(LastTimeFocused) < 4;
+}
+
 float FocusListener::RealtimeSinceMark()
 {
     return float(PlayClock::Instance().offset + Clock::RealTime());

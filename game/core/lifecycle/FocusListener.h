@@ -11,6 +11,8 @@ class FocusListener : public Component {
 public:
     /// Game time in seconds of the last return to the game.
     static inline float LastTimeFocused = 0;
+    /// Connections that were cut meanwhile are only just being noticed.
+    static bool IsJustBack();
     /// Raised whenever the game is left or comes back.
     static inline int FocusCounter = 0;
 

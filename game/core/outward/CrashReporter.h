@@ -11,6 +11,8 @@ public:
     static void ReportEvent(const std::string& name) { reported(name); }
 
     static inline engine::Signal<std::string> reported;
+    /// The id of who plays, "0" for nobody yet.
+    static inline engine::Signal<std::string> userKnown;
 };
 
 }  // namespace game

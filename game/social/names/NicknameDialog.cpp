@@ -93,8 +93,11 @@ Routine NicknameDialog::Post(std::string name)
     if (verdict == Verdict::Accepted) {
         OnDialogClosedAction = onAccepted;
         UserIdHelper::Instance().UpdateNickName(name);
-        EventSender::SendNickEvent(name, reason);
-        NicknameAccepted();
+        // The team's server has heard it itself, and its own report knows the team.
+        if (reason != EventSender::JoinedTeam && reason != EventSender::CreatedTeam) {
+            EventSender::SendNickEvent(name, reason);
+            NicknameAccepted();
+        }
         co_return co_await CloseInTurn();
     }
     Say(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");

@@ -1,0 +1,155 @@
+#include "game/social/actions/JoinTeamAction.h"
+
+#include "engine/core/Clock.h"
+#include "game/core/abtest/ServerInfoDataHelper.h"
+#include "game/core/clock/MorvexDateTime.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "game/map/pages/LivesPageController.h"
+#include "game/publisher/analytics/AnalyticsTags.h"
+#include "game/social/SocialHelper.h"
+#include "game/social/actions/LeaveTeamAction.h"
+#include "game/social/connection/SocialTeamModule.h"
+#include "game/social/connection/UserModule.h"
+#include "game/social/teams/TeamMembership.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* SocialTeamPendinKey = "social_team_";
+constexpr int MostTries = 3;
+
+/// The server thinks that the player hasn't come that far yet.
+bool KnowsOldLevel(const SocialReply& reply)
+{
+    return reply.ErrorNo() == SocialError::WrongLevel && UserModule::GetUserLevelForSocial() >= reply.Error->Level;
+}
+
+RoutineFor<SocialReply> Join(Ref<SocialHelper> social, std::int64_t teamId)
+{
+    SocialReply reply;
+    for (int tries = 0; tries < MostTries; ++tries) {
+        reply = co_await social->Ask(EventSender::JoinedTeam,
+                                     [=](SocialTeamModule& team) { return team.RequestJoinTeam(teamId); });
+        if (!KnowsOldLevel(reply)) break;
+        LogManager::Error(LogTags::JoinTeamAction, "Can not join. Client: {0}. Server:{1}. Message:{2}",
+                          UserModule::GetUserLevelForSocial(), reply.Error->Level, reply.Error->ErrorMessage);
+        social->CurrentSession()->User->RequestUpdateMaxLevel();
+    }
+    co_return reply;
+}
+
+void BeginToWait(SocialHelper& social, std::int64_t teamId, const JoinOrigin& origin)
+{
+    const std::string leader = origin.Row ? std::to_string(origin.Row->Manager) : "";
+    LogManager::Debug(LogTags::BrelmAnalytics, "Event Triggered {0} > TeamId:{1} Manager:{2}", "ClosedTeamRequest",
+                      teamId, leader);
+    EventSender::SendEventThreaded(AnalyticsTags::CLOSED_TEAM_REQUEST, {}, std::to_string(teamId), leader);
+    OnceDataHelper::Instance().CompleteKey(JoinTeamAction::GenerateIsPendingKey(teamId));
+    SocialHelper::TutorialEnded(true);
+    social.PendingChanged(teamId);
+}
+
+void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId, const JoinOrigin& origin)
+{
+    LogManager::Debug(LogTags::JoinTeamAction, "Can not join to team. Error no: {0} Error Msg: {1}", error.ErrorNo,
+                      error.ErrorMessage);
+    switch (error.ErrorNo) {
+        case SocialError::TeamFull:
+            if (origin.Row && origin.From == JoinOrigin::REF_SUGGESTED)
+                EventSender::SendSuggestedTeamFullEvent(teamId, int(Clock::RealTime() - origin.Row->SuggestedTime));
+            return SocialHelper::Say("Error_TeamFull");
+        case SocialError::TeamClosed:
+            BeginToWait(social, teamId, origin);
+            return SocialHelper::Say("Error_Pending");
+        case SocialError::Rejected:
+            return SocialHelper::Say("Error_Rejected");
+        case SocialError::Kicked:
+            return SocialHelper::Say("Error_Kicked");
+        case SocialError::WrongLevel:
+            return SocialHelper::Say("Error_LowLevel");
+        default:
+            return SocialHelper::Say("Error_TryAgain");
+    }
+}
+
+/// With all that the player and the statistics hear of it.
+RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
+{
+    const bool isNew = UserIdHelper::Instance().TeamId() != teamId;
+    const SocialReply reply = co_await Join(social, teamId);
+    if (reply.Error) Explain(*social, *reply.Error, teamId, origin);
+    if (reply.Ok() && isNew) EventSender::SendTeamJoinEvent(social->Figures(), origin.Type, origin.From);
+    if (reply.Ok()) social->ReportName(teamId, EventSender::JoinedTeam);
+    co_return reply;
+}
+
+}  // namespace
+
+std::string JoinTeamAction::GenerateIsPendingKey(std::int64_t teamId)
+{
+    return SocialTeamPendinKey + std::to_string(teamId);
+}
+
+RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
+{
+    const SocialReply reply = co_await Try(social, teamId, std::move(origin));
+    co_return reply.Ok();
+}
+
+RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
+{
+    const std::int64_t former = UserIdHelper::Instance().TeamId();
+    if (former != 0 && !co_await LeaveTeamAction::Run(social)) co_return false;
+    LogManager::Debug(LogTags::ChangeTeam, "Joining new team: {0}", teamId);
+    origin.Type = JoinOrigin::CHANGE;
+    const SocialReply reply = co_await Try(social, teamId, std::move(origin));
+    const bool isNotOpen = reply.ErrorNo() == SocialError::TeamFull || reply.ErrorNo() == SocialError::WrongLevel;
+    if (!isNotOpen || former == 0) co_return reply.Ok();
+    LogManager::Debug(LogTags::ChangeTeam, "Joining old team: {0}", former);
+    co_return co_await Run(social, former, {.Type = JoinOrigin::CHANGE, .From = JoinOrigin::REF_JOIN_BACK});
+}
+
+Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
+{
+    const SocialReply reply = co_await Join(social, teamId);
+    if (reply.Ok() || !social->CurrentSession()->IsAuthenticated) co_return;
+    if (reply.Error) UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
+    social->SwitchState(reply.Error ? SocialState::NotJoinedToAnyTeam : SocialState::NoConnection);
+}
+
+void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
+{
+    LogManager::Debug(LogTags::JoinTeamAction, "Joined to team: {0}", data.CurrentTeam.ToString());
+    SocialSession& session = *social.CurrentSession();
+    const std::int64_t user = UserIdHelper::Instance().UserId();
+    session.JoinedTeam = data.CurrentTeam;
+    Team& team = *session.JoinedTeam;
+    team.ForgetHelpBefore(MorvexDateTime::GetServerWeek());
+    if (session.CurrentSocialUser) session.CurrentSocialUser->TeamId = team.Id;
+    OnceDataHelper::Instance().RemoveAllStartingWith(SocialTeamPendinKey);
+    OnceDataHelper::Instance().CompleteKey(LivesPageController::JoinTeamOnceKey);
+    TeamMembership::Join(team.Id, team.Name, int(team.Members.size()));
+
+    session.TeamModule->RequestOnlineUsers();
+    session.TeamModule->RequestNextInboxItem();
+    auto own = team.Helps.find(user);
+    if (own != team.Helps.end() && own->second.NextTime > data.ServerTime)
+        social.Chat().SetAskLifeTime(data.ServerTime, own->second.NextTime);
+    else
+        session.TeamModule->RequestMyLifeRequests();
+    std::vector<std::int64_t> inLeague;
+    for (auto& [id, member] : team.Members)
+        if (member.MaxLevelReached >= ServerInfoDataHelper::Instance().MaxLevel()) inLeague.push_back(id);
+    session.AskLeagueScores(std::move(inLeague));
+
+    social.Chat().Fill(data.Messages);
+    social.PendingChanged(0);
+    social.TeamChanged();
+    social.SwitchState(SocialState::JoinedToTeam);
+    SocialHelper::TutorialEnded(true);
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#include "game/social/actions/LeaveTeamAction.h"
+
+#include "game/core/logging/LogManager.h"
+#include "game/social/SocialHelper.h"
+#include "game/social/connection/SocialTeamModule.h"
+#include "game/social/teams/TeamMembership.h"
+
+namespace game {
+
+RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social)
+{
+    const SocialReply reply = co_await social->Ask({}, [](SocialTeamModule& team) { return team.RequestLeaveTeam(); });
+    if (reply.Error) {
+        LogManager::Error(LogTags::LeaveTeamAction, "Can not leave team. Error no: {0} Error Msg: {1}",
+                          reply.Error->ErrorNo, reply.Error->ErrorMessage);
+        SocialHelper::Say("Error_TryAgain");
+    }
+    co_return reply.Ok();
+}
+
+void LeaveTeamAction::LeaveUser(SocialHelper& social, const SocialUser& user, bool isKicked)
+{
+    SocialSession& session = *social.CurrentSession();
+    session.CurrentSocialUser = user;
+    if (!session.JoinedTeam) return;
+    LogManager::Debug(LogTags::LeaveTeamAction, "Leaved from team: {0}", user.ToString());
+    EventSender::SendTeamLeaveEvent(social.Figures(), user.Id, isKicked);
+    session.JoinedTeam.reset();
+    session.OnlineUsers.clear();
+    TeamMembership::Leave();
+    social.Chat().ClearAll();
+    social.TeamChanged();
+    social.SwitchState(SocialState::NotJoinedToAnyTeam);
+}
+
+}  // namespace game

@@ -1,0 +1,135 @@
+#include "game/social/chat/TeamChat.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Clock.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/logging/LogManager.h"
+#include "game/core/stores/FastPropertiesHelper.h"
+
+namespace game {
+
+namespace {
+
+/// Seconds that a request is still seen after the last help.
+constexpr double CompletedStays = 1;
+
+/// Whole characters only.
+void Shorten(std::string& text, int most)
+{
+    std::size_t end = 0;
+    for (int count = 0; end < text.size(); ++end)
+        if ((text[end] & 0xC0) != 0x80 && count++ == most) return text.resize(end);
+}
+
+}  // namespace
+
+bool TeamChat::CanBeHelped(const ChatMessage& message)
+{
+    const std::int64_t user = UserIdHelper::Instance().UserId();
+    const auto& request = message.LifeRequest;
+    return request && request->FromId != user && !request->IsCompleted() && !request->IsHelpedBy(user);
+}
+
+int TeamChat::HelpableCount() const
+{
+    return int(std::ranges::count_if(messages, CanBeHelped));
+}
+
+void TeamChat::ClearAll()
+{
+    messages.clear();
+    joinRequests.clear();
+    Replaced();
+}
+
+void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
+{
+    messages.clear();
+    joinRequests.clear();  // the server tells them right after
+    for (auto message = newestFirst.rbegin(); message != newestFirst.rend(); ++message)
+        Insert(*message, false);
+    Replaced();
+}
+
+void TeamChat::Add(ChatMessage message)
+{
+    if (Insert(std::move(message), true)) Added(messages.back());
+}
+
+bool TeamChat::Insert(ChatMessage message, bool isNews)
+{
+    using enum ChatMessageType;
+    // The members' list tells who is there.
+    if (message.Type == Connected || message.Type == Disconnected) return false;
+    if (message.Type == LeftRoom || message.Type == UserIsKicked)
+        RemoveLifeRequest(message.EffectedSocialUser->Id, isNews);
+    if (message.Type == HelpedToUser) {
+        auto asked = std::ranges::find(messages, message.Dependant, &ChatMessage::Id);
+        if (asked != messages.end() && asked->LifeRequest) {
+            asked->LifeRequest = message.LifeRequest;
+            if (isNews) Changed(*asked);
+            if (message.LifeRequest->IsCompleted()) StartRoutine(RemoveCompleted(asked->LifeRequest->FromId));
+            return false;
+        }
+    }
+    if (message.LifeRequest) RemoveLifeRequest(message.LifeRequest->FromId, isNews);
+    Shorten(message.Message, ChatMessage::MostCharacters);
+    messages.push_back(std::move(message));
+    return true;
+}
+
+Routine TeamChat::RemoveCompleted(std::int64_t userId)
+{
+    co_await Seconds{CompletedStays};
+    RemoveLifeRequest(userId, true);
+}
+
+void TeamChat::RemoveLifeRequest(std::int64_t userId, bool isNews)
+{
+    auto isHis = [=](const ChatMessage& each) { return each.LifeRequest && each.LifeRequest->FromId == userId; };
+    auto request = std::ranges::find_if(messages, isHis);
+    if (request == messages.end()) return;
+    const std::string id = request->Id;
+    messages.erase(request);
+    if (isNews) Removed(id);
+}
+
+void TeamChat::AddJoinRequest(const JoinRequest& request)
+{
+    if (std::ranges::find(joinRequests, request.Id, &JoinRequest::Id) != joinRequests.end())
+        return LogManager::Error(LogTags::ChatTab, "Two join request should not exists from same user!");
+    joinRequests.push_back(request);
+    JoinRequestAdded(request);
+}
+
+void TeamChat::RemoveRequest(std::int64_t userId)
+{
+    if (std::erase_if(joinRequests, [=](const JoinRequest& each) { return each.Id == userId; }) > 0)
+        JoinRequestRemoved(userId);
+}
+
+void TeamChat::SetAskLifeTime(std::int64_t serverTime, std::int64_t endTime)
+{
+    LogManager::Debug(LogTags::ChatTab, "Set Ask Life Time: ServerTime:{0} EndTime:{1}", serverTime, endTime);
+    const std::int64_t seconds = endTime > serverTime ? std::int64_t(double(endTime) - double(serverTime)) / 1000 : 0;
+    askLifeFrom = Clock::RealTime() + double(seconds);
+    FastPropertiesHelper::Instance().UpdateAskLifeAvailableTime(
+        seconds > 0 ? std::int64_t(Clock::Utc()) + Clock::UtcOffset() + seconds : 0);
+    AskLifeChanged();
+}
+
+int TeamChat::SecondsLeftForAskLife() const
+{
+    return askLifeFrom ? int(std::ceil(*askLifeFrom - Clock::RealTime())) : 0;
+}
+
+void TeamChat::Update()
+{
+    if (!askLifeFrom || Clock::RealTime() < *askLifeFrom) return;
+    askLifeFrom.reset();
+    AskLifeChanged();
+}
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+#include <deque>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Signal.h"
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+#include "game/social/records/ChatMessage.h"
+
+namespace game {
+
+/// What the chat of the player's team shows, in its order: messages, what has happened, requests for lives that can
+/// still be helped, and players who want to join. Lives beside its `SocialHelper`.
+class TeamChat : public Component {
+public:
+    /// The oldest first. Of each member there is at most one request for lives. Whether the player wants to see what
+    /// others write is up to who shows it.
+    const std::deque<ChatMessage>& Messages() const { return messages; }
+    /// For the leader: who waits for his word.
+    const std::vector<JoinRequest>& JoinRequests() const { return joinRequests; }
+    /// Seconds until the player can ask for lives again; 0: now.
+    int SecondsLeftForAskLife() const;
+    /// How many requests for lives the player can help.
+    int HelpableCount() const;
+    static bool CanBeHelped(const ChatMessage& message);
+
+    /// Everything is another one.
+    Signal<> Replaced;
+    /// The last one of `Messages` is new.
+    Signal<ChatMessage> Added;
+    /// Somebody has helped: the request, by its message's id, has another `LifeRequest`.
+    Signal<ChatMessage> Changed;
+    /// By the message's id.
+    Signal<std::string> Removed;
+    Signal<JoinRequest> JoinRequestAdded;
+    /// By the player's id.
+    Signal<std::int64_t> JoinRequestRemoved;
+    /// The wait for lives has begun or ended, or is another one.
+    Signal<> AskLifeChanged;
+
+    // For the connection.
+
+    void ClearAll();
+    /// `newestFirst`: of the team that the player has joined.
+    void Fill(const std::vector<ChatMessage>& newestFirst);
+    void Add(ChatMessage message);
+    void AddJoinRequest(const JoinRequest& request);
+    void RemoveRequest(std::int64_t userId);
+    /// Both in milliseconds since 1970.
+    void SetAskLifeTime(std::int64_t serverTime, std::int64_t endTime);
+
+    void Update() override;
+
+private:
+    /// False when it only changes what is there.
+    bool Insert(ChatMessage message, bool isNews);
+    void RemoveLifeRequest(std::int64_t userId, bool isNews);
+    Routine RemoveCompleted(std::int64_t userId);
+
+    std::deque<ChatMessage> messages;
+    std::vector<JoinRequest> joinRequests;
+    /// Real time since the start.
+    std::optional<double> askLifeFrom;
+};
+
+}  // namespace game

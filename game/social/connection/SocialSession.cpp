@@ -1,0 +1,291 @@
+#include "game/social/connection/SocialSession.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/network/Http.h"
+#include "engine/scene/Object.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/backend/status/ServerFeatures.h"
+#include "game/core/Numbers.h"
+#include "game/core/device/MorvexNativeTools.h"
+#include "game/core/identity/Constants.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/lifecycle/FocusListener.h"
+#include "game/core/logging/LogManager.h"
+#include "game/social/SocialHelper.h"
+#include "game/social/connection/SocialChatModule.h"
+#include "game/social/connection/SocialCommands.h"
+#include "game/social/connection/SocialTeamModule.h"
+#include "game/social/connection/UserModule.h"
+#include "game/social/teams/TeamInfoCommands.h"
+
+namespace game {
+
+namespace {
+
+constexpr double AnswerSeconds = 15;
+constexpr double TracerouteInterval = 600;
+constexpr const char* MaintenanceMark = "\"error\":99";
+
+int AnyOf(int count)
+{
+    return int(Random::Aside() * count);
+}
+
+/// A server on this machine may be spoken to in the clear.
+bool IsSafe(const std::string& address)
+{
+    if (address.starts_with("https://")) return true;
+    for (const std::string local : {"http://127.0.0.1", "http://localhost", "http://[::1]"})
+        if (address.starts_with(local) && (address[local.size()] == ':' || address[local.size()] == '/')) return true;
+    return false;
+}
+
+}  // namespace
+
+SocialSession::SocialSession() = default;
+SocialSession::~SocialSession() = default;
+
+void SocialSession::ConnectSmart()
+{
+    UserIdHelper& user = UserIdHelper::Instance();
+    if (ServerFeatures::Instance().SingleConnectionEndpoint) {
+        std::int64_t number = user.TeamId() != 0 ? user.TeamId() : user.UserId();
+        return Connect(Constants::SocketAddress() + std::to_string(number != 0 ? number : 1 + AnyOf(99)));
+    }
+    const std::vector<std::string> shards = Constants::SocketAdresses();
+    // A team meets on one of them.
+    if (user.TeamId() != 0 && reconnects < 2) return Connect(shards[std::uint64_t(user.TeamId()) % shards.size()]);
+    reconnects = 0;
+    Connect(shards[AnyOf(int(shards.size()))]);
+}
+
+void SocialSession::Connect(const std::string& target)
+{
+    LogManager::Debug(LogTags::SocialSession, "Connecting to {0}", target);
+    address = target;
+    socket = std::make_unique<SocketIo>(target, transport);
+    User = std::make_unique<UserModule>(*socket, *this);
+    TeamModule = std::make_unique<SocialTeamModule>(*socket, *this);
+    ChatModule = std::make_unique<SocialChatModule>(*socket, *this);
+    Forget();
+    errors = 0;
+    auto self = Ref(this);
+    socket->On(SocialCommands::Connect, [self](auto&) { self->OnConnect(); });
+    socket->On(SocialCommands::Disconnect, [self](auto&) { self->OnDisconnect(); });
+    socket->OnError([self](const SocketIoError& error) { self->OnError(error); });
+    socket->Open();
+    monitor.Stop();
+    monitor = StartRoutine(ConnectionMonitor());
+}
+
+void SocialSession::Forget()
+{
+    IsAuthenticated = false;
+    CurrentSocialUser.reset();
+    JoinedTeam.reset();
+    OnlineUsers.clear();
+}
+
+void SocialSession::Disconnect()
+{
+    if (socket) socket->Close();
+    IsConnected = false;
+}
+
+void SocialSession::Reconnect()
+{
+    LogManager::Debug(LogTags::SocialSession, "Reconnectting...");
+    Disconnect();
+    ++reconnects;
+    Owner().SwitchState(SocialState::Loading);
+    ConnectSmart();
+}
+
+bool SocialSession::ChangeHost(const std::string& host)
+{
+    LogManager::Debug(LogTags::SocialSession, "Changing host to {0}", host);
+    const std::string next = address.substr(0, address.find("://") + 3) + host + "/socket.io/";
+    if (host.empty() || host.find_first_of("/?#@ ") != host.npos || !IsSafe(next)) return false;
+    LatestHost = host;
+    changingHost = true;
+    Disconnect();
+    Connect(next);
+    return true;
+}
+
+void SocialSession::Close()
+{
+    changingHost = false;
+    Disconnect();
+    socket.reset();
+}
+
+std::string SocialSession::Host() const
+{
+    std::size_t start = address.find("://");
+    if (start == address.npos) return "";
+    start += 3;
+    return address.substr(start, address.find_first_of(":/", start) - start);
+}
+
+Routine SocialSession::ConnectionMonitor()
+{
+    co_await Seconds{5};
+    if (IsConnected) co_return;
+    CheckForMaintenance();
+    co_await Seconds{5};
+    if (IsConnected) co_return;
+    changingHost = false;
+    Owner().SwitchState(SocialState::NoConnection);
+    SocialHelper::TutorialEnded(false);
+}
+
+void SocialSession::CheckForMaintenance()
+{
+    if (maintenance != Maintenance::Unknown) return;
+    maintenance = Maintenance::Asked;
+    Http::Send({.url = Constants::SocketHealthCheck()}, [self = Ref(this)](const HttpReply& reply) {
+        if (!self || self->IsConnected || !reply.Ok() || reply.body.find(MaintenanceMark) == reply.body.npos) return;
+        self->maintenance = Maintenance::Found;
+        self->Disconnect();  // and stays closed until the player comes back to the game
+        self->Owner().SwitchState(SocialState::Maintenance);
+    });
+}
+
+void SocialSession::StartTraceroute()
+{
+    if (lastTraceroute && Clock::RealTime() - *lastTraceroute < TracerouteInterval) return;
+    lastTraceroute = Clock::RealTime();
+    MorvexNativeTools::Instance().StartTraceroute(Host());
+}
+
+void SocialSession::OnConnect()
+{
+    changingHost = false;
+    IsConnected = true;
+    maintenance = Maintenance::Unknown;
+}
+
+void SocialSession::OnDisconnect()
+{
+    if (!changingHost) ++losses;
+    GiveUpRequests();
+    IsConnected = false;
+    Forget();
+    Owner().SwitchState(changingHost ? SocialState::ChangingHost : SocialState::NoConnection);
+}
+
+void SocialSession::OnError(const SocketIoError& error)
+{
+    if (FocusListener::IsJustBack())
+        LogManager::Debug(LogTags::SocketHelper, "Socket Error After Focus Out/In: {0}", int(error.code));
+    else
+        LogManager::Warning(LogTags::SocketHelper, "Socket Error: {0}/{1}", int(error.code), error.message);
+    if (++errors < 2) return;
+    changingHost = false;
+    Owner().SwitchState(SocialState::NoConnection);
+    SocialHelper::TutorialEnded(false);
+    StartTraceroute();
+}
+
+Question<SocialReply> SocialSession::Ask(const char* request, SocketIo::Arguments arguments, const char* response)
+{
+    Question<SocialReply> question;
+    auto answer = question.Answerer();
+    if (!IsConnected) return question;
+    requests.push_back({response, Clock::Time() + AnswerSeconds, std::move(answer)});
+    socket->Emit(request, arguments);
+    return question;
+}
+
+void SocialSession::Tell(const char* event, SocketIo::Arguments arguments)
+{
+    if (IsConnected) socket->Emit(event, arguments);
+}
+
+void SocialSession::Answered(const std::string& response, const SocialReply& reply)
+{
+    auto request = std::ranges::find(requests, response, &Waiting::response);
+    if (request == requests.end()) return;
+    auto answer = std::move(request->answer);
+    requests.erase(request);
+    answer(reply);
+}
+
+void SocialSession::Update()
+{
+    std::erase_if(requests, [](const Waiting& request) { return Clock::Time() > request.until; });
+}
+
+void SocialSession::Destroyed()
+{
+    socket.reset();
+}
+
+SocialHelper& SocialSession::Owner() const
+{
+    return *GetObject().Get<SocialHelper>();
+}
+
+void SocialSession::AddOnlineUser(const SocialUser& user)
+{
+    if (OnlineUsers.insert(user.Id).second) Owner().OnlineChanged();
+}
+
+void SocialSession::RemoveOnlineUser(std::int64_t user)
+{
+    if (OnlineUsers.erase(user) > 0) Owner().OnlineChanged();
+}
+
+void SocialSession::AddUserToTeam(const SocialUser& user)
+{
+    if (!JoinedTeam) return;
+    if (!JoinedTeam->Members.contains(user.Id)) ++JoinedTeam->Count;
+    JoinedTeam->Members[user.Id] = user;
+    Owner().MembersChanged();
+    AskLeagueScores({user.Id});
+}
+
+void SocialSession::RemoveUserFromTeam(std::int64_t user)
+{
+    if (!JoinedTeam || JoinedTeam->Members.erase(user) == 0) return;
+    --JoinedTeam->Count;
+    Owner().MembersChanged();
+}
+
+void SocialSession::CountHelp(std::int64_t helper, const LifeRequest& request)
+{
+    if (!JoinedTeam) return;
+    auto member = JoinedTeam->Members.find(helper);
+    if (member != JoinedTeam->Members.end()) ++member->second.HelpCount;
+    JoinedTeam->Helps[request.FromId] = request;
+    ++JoinedTeam->HelpsCount;
+    Owner().MembersChanged();
+}
+
+void SocialSession::SetManager(std::int64_t user)
+{
+    if (!JoinedTeam) return;
+    JoinedTeam->Manager = user;
+    Owner().MembersChanged();
+}
+
+void SocialSession::AskLeagueScores(std::vector<std::int64_t> users)
+{
+    if (users.empty()) return;
+    auto take = [self = Ref(this)](const std::optional<wire::ClUserScoresResponseMessage>& answer) {
+        if (!answer || !self || !self->JoinedTeam) return;
+        for (const wire::ClMember& each : answer->member()) {
+            auto member = self->JoinedTeam->Members.find(ParseLong(each.id()));
+            if (member != self->JoinedTeam->Members.end()) member->second.CLScore = each.score();
+        }
+        self->Owner().MembersChanged();
+    };
+    BackendCaller::Instance().Send(Batch(CLUserScoresCommand(std::move(users)), take));
+}
+
+}  // namespace game

@@ -1,0 +1,131 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/network/SocketIo.h"
+#include "engine/scene/Component.h"
+#include "game/Prelude.h"
+#include "game/social/records/ChatMessage.h"
+
+namespace game {
+
+class SocialChatModule;
+class SocialHelper;
+class SocialTeamModule;
+class UserModule;
+
+/// What comes of a request to the team's server.
+struct SocialReply {
+    /// The connection was lost before, or it took too long.
+    bool IsAnswered = false;
+    std::optional<SocialError> Error;
+    SocialJson Payload;
+
+    bool Ok() const { return IsAnswered && !Error; }
+    /// 0: none is known.
+    int ErrorNo() const { return Error ? Error->ErrorNo : 0; }
+};
+
+/// The connection to the team's server, and what is known as long as it lasts. It finds the server, connects again when
+/// it is lost, and follows when the server sends the player elsewhere. Lives beside its `SocialHelper`.
+class SocialSession : public Component {
+public:
+    /// Carries the messages. Tests put a server of their own in its place.
+    static inline WebSocket::Opener transport = WebSocket::Open;
+
+    bool IsConnected = false;
+    /// The server knows who the player is.
+    bool IsAuthenticated = false;
+    /// Empty for who has no nickname yet.
+    std::optional<SocialUser> CurrentSocialUser;
+    std::optional<Team> JoinedTeam;
+    /// Ids of the members who are there.
+    std::set<std::int64_t> OnlineUsers;
+    /// Null before the first connection.
+    std::unique_ptr<UserModule> User;
+    std::unique_ptr<SocialTeamModule> TeamModule;
+    std::unique_ptr<SocialChatModule> ChatModule;
+    /// The last one that the server has sent the player to.
+    std::string LatestHost;
+
+    SocialSession();
+    ~SocialSession() override;
+
+    /// To the server of the player's team.
+    void ConnectSmart();
+    /// Closes the connection first.
+    void Reconnect();
+    /// The player belongs on another server. What he has asked for goes on there.
+    /// False when it isn't safe there.
+    bool ChangeHost(const std::string& host);
+    void Close();
+    /// Also while it is closed for maintenance, or tries to connect.
+    bool HasSocket() const { return socket != nullptr; }
+    /// For the log.
+    std::string Host() const;
+
+    /// Sends a request. It ends with the response of that name, or without an answer.
+    Question<SocialReply> Ask(const char* request, SocketIo::Arguments arguments, const char* response);
+    void Tell(const char* event, SocketIo::Arguments arguments = {});
+    /// The answer to the oldest request that waits for this response.
+    void Answered(const std::string& response, const SocialReply& reply);
+    /// None of them will be answered.
+    void GiveUpRequests() { requests.clear(); }
+    /// How often the connection was lost; a change of host doesn't count.
+    int Losses() const { return losses; }
+
+    bool IsMaintenance() const { return maintenance == Maintenance::Found; }
+    /// The next connection that fails asks again.
+    void ForgetMaintenance() { maintenance = Maintenance::Unknown; }
+
+    // Who is in the team.
+
+    void AddOnlineUser(const SocialUser& user);
+    void RemoveOnlineUser(std::int64_t user);
+    void AddUserToTeam(const SocialUser& user);
+    void RemoveUserFromTeam(std::int64_t user);
+    void CountHelp(std::int64_t helper, const LifeRequest& request);
+    void SetManager(std::int64_t user);
+    /// Members' scores in the champions league.
+    void AskLeagueScores(std::vector<std::int64_t> users);
+
+    void Update() override;
+    void Destroyed() override;
+
+private:
+    enum class Maintenance { Unknown, Asked, Found };
+    struct Waiting {
+        std::string response;
+        double until;
+        std::function<void(SocialReply)> answer;
+    };
+
+    void Connect(const std::string& address);
+    void Disconnect();
+    void Forget();
+    SocialHelper& Owner() const;
+    Routine ConnectionMonitor();
+    void CheckForMaintenance();
+    void StartTraceroute();
+    void OnConnect();
+    void OnDisconnect();
+    void OnError(const SocketIoError& error);
+
+    std::unique_ptr<SocketIo> socket;
+    std::string address;
+    std::vector<Waiting> requests;
+    Run monitor;
+    Maintenance maintenance = Maintenance::Unknown;
+    bool changingHost = false;
+    int errors = 0;      ///< since the last connection was begun
+    int reconnects = 0;  ///< since a server was last chosen by chance
+    int losses = 0;
+    /// Real time since the start.
+    std::optional<double> lastTraceroute;
+};
+
+}  // namespace game

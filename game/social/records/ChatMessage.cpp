@@ -1,0 +1,130 @@
+#include "game/social/records/ChatMessage.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/core/Clock.h"
+#include "engine/files/Texts.h"
+#include "game/Prelude.h"
+
+namespace game {
+
+namespace {
+
+/// By the number in the message.
+constexpr ChatMessageType Types[] = {
+    ChatMessageType::UserMessage,  ChatMessageType::LeftRoom,       ChatMessageType::JoinRoom,
+    ChatMessageType::Disconnected, ChatMessageType::HelpAsked,      ChatMessageType::HelpedToUser,
+    ChatMessageType::Connected,    ChatMessageType::AcceptedToTeam, ChatMessageType::NewManagerAssignedToTeam,
+    ChatMessageType::UserIsKicked};
+
+/// What is said of somebody who came or went.
+const char* TermOf(ChatMessageType type)
+{
+    switch (type) {
+        case ChatMessageType::LeftRoom:
+            return "Social_Left";
+        case ChatMessageType::JoinRoom:
+        case ChatMessageType::AcceptedToTeam:
+            return "Social_Join";
+        case ChatMessageType::Disconnected:
+            return "Social_Offline";
+        case ChatMessageType::Connected:
+            return "Social_Online";
+        default:
+            return nullptr;
+    }
+}
+
+}  // namespace
+
+const char* NameOf(ChatMessageType type)
+{
+    static constexpr const char* Names[] = {
+        "Unknown",     "UserMessage",  "LeftRoom",  "JoinRoom",       "Disconnected",
+        "HelpAsked",   "HelpedToUser", "Connected", "AcceptedToTeam", "NewManagerAssignedToTeam",
+        "UserIsKicked"};
+    return Names[int(type)];
+}
+
+ChatMessage::ChatMessage(const SocialJson& message)
+    : Id(ComicJson::GetString("id", message)),
+      Dependant(ComicJson::GetString("dependant", message)),
+      FromId(ComicJson::GetLong("fid", message)),
+      FromName(ComicJson::GetString("from", message)),
+      ReceivedDate(double(std::max<std::int64_t>(0, ComicJson::GetLong("date", message))))
+{
+    const std::int64_t type = ComicJson::GetLong("type", message, -99);
+    if (type < 0 || type >= std::int64_t(std::size(Types))) return;
+    Type = Types[type];
+    const SocialJson& body = ComicJson::Get("msg", message);
+    if (Type == ChatMessageType::UserMessage) {
+        Message = ComicJson::GetString("msg", message);
+    } else if (const char* term = TermOf(Type)) {
+        EffectedSocialUser.emplace(body);
+        Message = Texts::Get(term, {EffectedSocialUser->Nick});
+    } else if (Type == ChatMessageType::HelpAsked) {
+        LifeRequest.emplace(body);
+    } else if (Type == ChatMessageType::HelpedToUser) {
+        LifeRequest.emplace(ComicJson::Get("lifeRequest", body));
+        FromName = ComicJson::GetString("helperNick", body);
+        HelperId = ComicJson::GetLong("helper", body);
+    } else if (Type == ChatMessageType::NewManagerAssignedToTeam) {
+        HelperId = ComicJson::AsLong(body);
+    } else if (Type == ChatMessageType::UserIsKicked) {
+        EffectedSocialUser.emplace(ComicJson::Get("user", body));
+        Message = Texts::Get("Social_Kicked", {EffectedSocialUser->Nick, ComicJson::GetString("kickerName", body)});
+    }
+}
+
+std::string ChatMessage::DateAsAgoText() const
+{
+    const auto seconds = std::int64_t(Clock::Utc() - ReceivedDate);
+    if (seconds <= 0 || ReceivedDate == 0) return "";
+    struct Unit {
+        std::int64_t count;
+        const char* term;
+    };
+    const Unit units[] = {{seconds / 86400, "daysStr"},
+                          {seconds % 86400 / 3600, "hoursStr"},
+                          {seconds % 3600 / 60, "minutesStr"},
+                          {seconds % 60, "secondsStr"}};
+    const Unit* first = std::ranges::find_if(units, [](const Unit& unit) { return unit.count > 0; });
+    std::string ago;
+    for (const Unit* unit = first; unit < std::min(first + 2, std::end(units)); ++unit)
+        if (unit->count > 0) ago += std::to_string(unit->count) + " " + Texts::Get(unit->term) + " ";
+    return Texts::Get("AgoText", {ago});
+}
+
+JoinData::JoinData(const SocialJson& data)
+    : CurrentTeam(ComicJson::Get("team", data)), ServerTime(ComicJson::GetLong("serverTime", data))
+{
+    if (CurrentTeam.Id <= 0) throw std::invalid_argument("a join without a team");
+    const SocialJson& history = ComicJson::Get("history", data);
+    if (!history.is_array()) return;
+    for (const SocialJson& each : history) {
+        ChatMessage message(each);
+        // As they are when they arrive one by one.
+        if (message.Type == ChatMessageType::Unknown || message.Type == ChatMessageType::NewManagerAssignedToTeam)
+            continue;
+        if (message.Type == ChatMessageType::HelpAsked) {
+            if (message.LifeRequest->IsCompleted()) continue;
+            auto open = CurrentTeam.Helps.find(message.LifeRequest->FromId);
+            if (open != CurrentTeam.Helps.end()) message.LifeRequest = open->second;
+            if (message.LifeRequest->IsCompleted()) continue;
+        }
+        Messages.push_back(std::move(message));
+    }
+}
+
+InboxMessage::InboxMessage(const SocialJson& message)
+    : Type(ComicJson::GetInt("mtype", message)),
+      CampaignType(ComicJson::GetInt("ctype", message)),
+      FromNick(ComicJson::GetString("from", message)),
+      MessageId(ComicJson::GetString("id", message)),
+      FromId(ComicJson::GetLong("fromId", message)),
+      RejectedToTeam(ComicJson::GetLong("rejectedToTeam", message))
+{
+}
+
+}  // namespace game

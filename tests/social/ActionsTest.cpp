@@ -1,0 +1,292 @@
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/inbox/InboxDAO.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/stores/OnceDataHelper.h"
+#include "tests/social/PlayedChat.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+struct ActionsTest : tests::PlayedChat {
+    ActionsTest() { InventoryHelper::Instance().SetItemAmount(InventoryItemType::Coins, 500, Sync::Known); }
+    static int Coins() { return InventoryHelper::Instance().CachedCoin(); }
+};
+
+Routine AreFound(Question<std::optional<SocialHelper::Teams>> teams, std::function<void(bool)> answer)
+{
+    answer((co_await teams).has_value());
+}
+
+Question<bool> Found(Question<std::optional<SocialHelper::Teams>> teams)
+{
+    Question<bool> found;
+    RoutineRunner::Instance().Start(AreFound(std::move(teams), found.Answerer()), nullptr);
+    return found;
+}
+
+/// Whatever a player asks for, and whatever goes wrong: it ends, nothing has changed, and nothing turns any more.
+TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
+{
+    StartInTeam();
+    Say(Commands::DoInformNewRequest, {{{"id", 5}, {"nick", "Neo"}}});
+    Frames(2);
+    using Ask = std::function<Question<bool>()>;
+    const std::pair<const char*, Ask> asks[] = {
+        {Commands::RequestJoinTeam, [&] { return Social().JoinToTeam(9, {}); }},
+        {Commands::RequestLeaveTeam, [&] { return Social().RequestLeaveTeam(); }},
+        {Commands::RequestLeaveTeam, [&] { return Social().ChangeTeam(9, {}); }},
+        {Commands::RequestCreateTeam, [&] { return Social().RequestCreateTeam({.Name = "Ants"}); }},
+        {Commands::RequestSuggestTeam, [&] { return Found(Social().FetchSuggestedTeams()); }},
+        {Commands::RequestSearchTeam, [&] { return Found(Social().RequestSearchTeams("ant")); }},
+        {Commands::RequestTeamEdit, [&] { return Social().EditTeamRequest("new", 50, true); }},
+        {Commands::RequestKickUser, [&] { return Social().KickUser(2); }},
+        {Commands::RequestAcceptJoin, [&] { return Social().AnswerJoinRequest(5, true); }},
+        {Commands::RequestAskHelp, [&] { return Social().AskForLives(); }},
+        {Commands::RequestHelpUser, [&] { return Social().HelpUser(2); }},
+    };
+    const std::pair<const char*, std::function<Json(const Json&)>> ends[] = {
+        {"refused", [](auto&) { return Refusal(4711); }},
+        {"a refusal that can't be read", [](auto&) { return Json::array({"no"}); }},
+        {"without data", [](auto&) { return Json::array({nullptr}); }},
+        {"nonsense", [](auto&) { return Json::array({nullptr, "?"}); }},
+        {"silent", nullptr},
+        {"cut", nullptr},
+    };
+    for (auto& [request, ask] : asks)
+        for (auto& [end, answer] : ends) {
+            // Edits and lives carry nothing that has to be there.
+            const bool isAnswered = answer && end != ends[0].first && end != ends[1].first;
+            if (isAnswered && (request == Commands::RequestTeamEdit || request == Commands::RequestAskHelp ||
+                               request == Commands::RequestHelpUser || request == Commands::RequestAcceptJoin))
+                continue;
+            SCOPED_TRACE(std::string(request) + ", " + end);
+            ASSERT_TRUE(RunUntil([&] { return Social().JoinedTeam() != nullptr; }, 20));
+            auto usual = answers[request];
+            if (answer)
+                answers[request] = answer;
+            else
+                answers.erase(request);
+            heard.clear();
+            auto asked = ask();
+            Frames(3);
+            EXPECT_EQ(CountOf(request), 1);
+            EXPECT_EQ(Social().IsWaiting(), !answer);
+            if (std::string(end) == "cut") Cut();
+            Seconds(std::string(end) == "silent" ? 16 : 0.1);
+            EXPECT_TRUE(asked.Ended()->IsDone());
+            EXPECT_FALSE(asked.Answer());
+            EXPECT_EQ(Coins(), 500);
+            EXPECT_EQ(UserIdHelper::Instance().TeamId(), 7);
+            EXPECT_EQ(Social().Chat().SecondsLeftForAskLife(), 0);
+            if (std::string(end) != "cut") {
+                EXPECT_FALSE(Social().IsWaiting());
+                ASSERT_TRUE(Social().JoinedTeam());
+                EXPECT_EQ(Social().JoinedTeam()->Members.size(), 2u);
+                EXPECT_EQ(Social().JoinedTeam()->Desc, "");
+            }
+            answers[request] = usual;
+            if (!usual) answers.erase(request);
+        }
+}
+
+TEST_F(ActionsTest, MakesATeamPaysAndJoinsIt)
+{
+    Start();
+    EXPECT_FALSE(Social().RequestCreateTeam({.Name = "  "}).Answer());
+    answers[Commands::RequestCreateTeam] = [](const Json& arguments) {
+        EXPECT_EQ(arguments[0],
+                  Json({{"name", "Ants"}, {"desc", "d"}, {"level", 50}, {"badge", "Bee"}, {"closed", 1}}));
+        return Json::array({nullptr, 12});
+    };
+    auto made =
+        Social().RequestCreateTeam({.Name = "Ants", .Description = "d", .Badge = "Bee", .Level = 50, .IsClosed = true});
+    auto twice = Social().RequestCreateTeam({.Name = "Ants"});
+    Seconds(0.5);
+    EXPECT_TRUE(made.Answer());
+    EXPECT_TRUE(twice.Ended()->IsDone());
+    EXPECT_FALSE(twice.Answer());
+    EXPECT_EQ(Coins(), 400);
+    EXPECT_EQ(Social().JoinedTeam()->Id, 12);
+    EXPECT_EQ(CountOf(Commands::RequestCreateTeam), 1);
+}
+
+TEST_F(ActionsTest, WhoHasNoNameChoosesOneFirst)
+{
+    user = nullptr;
+    Start();
+    NicknameDialog::Sender send;
+    std::function<void()> accepted;
+    auto usual = std::exchange(SocialHelper::askForName, [&](auto, auto sender, auto done) {
+        send = sender;
+        accepted = done;
+    });
+    auto joined = Social().JoinToTeam(9, {});
+    Seconds(0.5);
+    EXPECT_FALSE(Social().IsWaiting());
+    accepted = nullptr;  // the dialog is closed
+    Frames(2);
+    EXPECT_TRUE(joined.Ended()->IsDone());
+    EXPECT_FALSE(joined.Answer());
+    EXPECT_EQ(CountOf(Commands::RequestJoinTeam), 0);
+
+    answers[Commands::RequestCreateUser] = [](const Json& arguments) {
+        return arguments[0]["nick"] == "Mo" ? Refusal(1) : Json::array({nullptr, Member(UserId, arguments[0]["nick"])});
+    };
+    joined = Social().JoinToTeam(9, {});
+    Frames(2);
+    auto refused = send("Mo");
+    Frames(3);
+    EXPECT_EQ(refused.Answer(), NicknameDialog::Verdict::Refused);
+    auto taken = send("Momo");
+    Frames(3);
+    EXPECT_EQ(taken.Answer(), NicknameDialog::Verdict::Accepted);
+    accepted();
+    Seconds(0.5);
+    EXPECT_TRUE(joined.Answer());
+    EXPECT_EQ(UserIdHelper::Instance().NickName(), "Momo");
+    SocialHelper::askForName = usual;
+}
+
+TEST_F(ActionsTest, WaitsForTheLeaderOfAClosedTeam)
+{
+    Start();
+    auto usual =
+        std::exchange(answers[Commands::RequestJoinTeam], [](auto&) { return Refusal(SocialError::TeamClosed); });
+    Social().JoinToTeam(9, {});
+    Seconds(0.1);
+    const std::string pending = JoinTeamAction::GenerateIsPendingKey(9);
+    EXPECT_TRUE(OnceDataHelper::Instance().IsCompleted(pending));
+    answers[Commands::RequestJoinTeam] = usual;
+    Say(Commands::DoInformCanJoin, {9});
+    Seconds(0.5);
+    EXPECT_EQ(Social().JoinedTeam()->Id, 9);
+    EXPECT_FALSE(OnceDataHelper::Instance().IsCompleted(pending));
+}
+
+TEST_F(ActionsTest, TellsItsLevelWhenTheServerKnowsAnOldOne)
+{
+    Start();
+    auto usual = answers[Commands::RequestJoinTeam];
+    user["maxLevelReached"] = 10;
+    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+        return CountOf(Commands::RequestJoinTeam) < 2 ? Refusal(SocialError::WrongLevel, {{"level", 31}})
+                                                      : usual(arguments);
+    };
+    auto joined = Social().JoinToTeam(9, {});
+    Seconds(0.5);
+    EXPECT_TRUE(joined.Answer());
+
+    answers[Commands::RequestJoinTeam] = [&](auto&) { return Refusal(SocialError::WrongLevel, {{"level", 50}}); };
+    joined = Social().JoinToTeam(10, {});
+    Seconds(0.5);
+    EXPECT_FALSE(joined.Answer());
+    EXPECT_EQ(CountOf(Commands::RequestJoinTeam), 3);
+}
+
+TEST_F(ActionsTest, ChangesToAnotherTeamAndBackWhenItIsFull)
+{
+    StartInTeam();
+    auto changed = Social().ChangeTeam(9, {});
+    Seconds(0.5);
+    EXPECT_TRUE(changed.Answer());
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+
+    auto usual = answers[Commands::RequestJoinTeam];
+    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+        return arguments[0] == 11 ? Refusal(SocialError::TeamFull) : usual(arguments);
+    };
+    changed = Social().ChangeTeam(11, {});
+    Seconds(0.5);
+    EXPECT_TRUE(changed.Ended()->IsDone());
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+}
+
+TEST_F(ActionsTest, LeavesAndIsKicked)
+{
+    StartInTeam();
+    auto left = Social().RequestLeaveTeam();
+    Seconds(0.1);
+    EXPECT_TRUE(left.Answer());
+    EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+    EXPECT_TRUE(Social().Chat().Messages().empty());
+
+    Social().JoinToTeam(7, {});
+    Seconds(0.1);
+    Say(Commands::DoBeKicked, {{{"id", UserId}, {"teamId", 0}}});
+    Frames(2);
+    EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+}
+
+TEST_F(ActionsTest, TheLeaderLetsInAndRemoves)
+{
+    StartInTeam();
+    Say(Commands::DoListRequests, {{{{"id", 5}, {"nick", "Neo"}}, {{"id", 6}, {"nick", "Lea"}}}});
+    Frames(2);
+    ASSERT_EQ(Social().Chat().JoinRequests().size(), 2u);
+    answers[Commands::RequestDenyJoin] = answers[Commands::RequestAcceptJoin] = [](const Json& arguments) {
+        return Json::array({nullptr, arguments[0]});
+    };
+    Social().AnswerJoinRequest(5, true);
+    Social().AnswerJoinRequest(6, false);
+    Frames(3);
+    EXPECT_TRUE(Social().Chat().JoinRequests().empty());
+
+    answers[Commands::RequestKickUser] = [](auto&) { return Json::array({nullptr, Member(2, "Oma")}); };
+    Social().KickUser(2);
+    Seconds(1);
+    EXPECT_FALSE(Social().JoinedTeam()->Members.contains(2));
+    auto told = BodyOf<tests::wire::TeamChangeMessage>(TEAM_CHANGE_MSG).actionlist();
+    EXPECT_EQ(told.rbegin()->userid(), 2);
+}
+
+TEST_F(ActionsTest, AsksForLivesAndHelps)
+{
+    StartInTeam();
+    answers[Commands::RequestAskHelp] = [](auto&) {
+        return Json::array({nullptr, {{"id", UserId}, {"msgId", "1_1"}, {"serverTime", 1000}, {"nextTime", 3601000}}});
+    };
+    auto asked = Social().AskForLives();
+    EXPECT_EQ(Social().Chat().SecondsLeftForAskLife(), 4 * 3600);
+    Frames(3);
+    EXPECT_TRUE(asked.Answer());
+    EXPECT_EQ(Social().Chat().SecondsLeftForAskLife(), 3600);
+
+    answers[Commands::RequestHelpUser] = [](const Json& arguments) {
+        return Json::array({nullptr, {{"id", arguments[0]}, {"rep1", UserId}}});
+    };
+    auto helped = Social().HelpUser(2);
+    Frames(3);
+    EXPECT_TRUE(helped.Answer());
+    EXPECT_EQ(Coins(), 501);
+}
+
+/// What lies in the inbox comes once, whatever is lost on the way, and holds up nothing behind it.
+TEST_F(ActionsTest, EmptiesTheInbox)
+{
+    const Json life{{"mtype", 1}, {"id", "m1"}, {"from", "Oma"}, {"fromId", 2}};
+    const Json prize{{"mtype", 3}, {"ctype", 1}, {"id", "p1"}};
+    const Json unknown{{"mtype", 9}, {"id", "u1"}};
+    std::vector<Json> items{prize, unknown, life, {{"mtype", 1}, {"id", "m2"}, {"from", "Leo"}, {"fromId", 3}}};
+    std::size_t next = 0;
+    answers[Commands::RequestReadInbox] = [&](auto&) {
+        return Json::array({nullptr, next < items.size() ? items[next++] : Json()});
+    };
+    Start();
+    Seconds(0.5);
+    EXPECT_EQ(Coins(), 600);
+    EXPECT_EQ(InboxDAO::Instance().GetCount(), 2);
+    EXPECT_EQ(CountOf(Commands::RequestConsumeInbox), 2);
+
+    InboxDAO::Instance().Reset();  // he has used them
+    next = 0;
+    Cut();
+    Seconds(8);
+    EXPECT_EQ(Coins(), 600);
+    EXPECT_EQ(InboxDAO::Instance().GetCount(), 0);
+}
+
+}  // namespace
