@@ -29,9 +29,10 @@ class Killed(Exception):
 
 
 class Server:
-    def __init__(self, folder):
+    def __init__(self, folder, port=0):
         self.process = subprocess.Popen(
-            ['/usr/bin/python3', '-B', ROOT / 'tools/server/server.py', '--data', folder, '--until-eof'],
+            ['/usr/bin/python3', '-B', ROOT / 'tools/server/server.py', '--data', folder, '--port', str(port),
+             '--until-eof'],
             stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True)
         self.address = self.process.stdout.readline().strip()
 
@@ -41,8 +42,14 @@ class Server:
                                          {'Content-Type': 'application/json'})
         return json.load(urllib.request.urlopen(request))
 
+    def players(self):
+        return json.load(urllib.request.urlopen(f'{self.address}dev/state'))['players']
+
     def player(self):
-        return json.load(urllib.request.urlopen(f'{self.address}dev/state'))['players'][0]
+        return self.players()[0]
+
+    def stop(self):
+        self.process.communicate()
 
 
 class Phone:

@@ -125,7 +125,7 @@ const Script::Command Script::Commands[] = {
     {"back", &Script::Back},   {"pause", &Script::Pause}, {"clock", &Script::ShiftClock}, {"resize", &Script::Resize},
     {"team", &Script::Team},   {"quit", &Script::Quit},   {"kill", &Script::Kill},        {"print", &Script::Print},
     {"shot", &Script::Shot},   {"strip", &Script::Strip}, {"type", &Script::Type},        {"won", &Script::Won},
-    {"say", &Script::Say},
+    {"chat", &Script::Chat},
 };
 
 void Script::Run(std::istream& lines)
@@ -293,24 +293,28 @@ void Script::Won(Words& words)
 void Script::Team(Words& words)
 {
     int id = words.Place("ID");
-    auto* social = game::SocialHelper::InstanceOrNull();
-    if (social && social->State() <= game::SocialState::JoinedToTeam) {
-        if (id == 0)
-            social->RequestLeaveTeam();
-        else
-            social->JoinToTeam(id, {});
-        return;
-    }
     if (id == 0) return game::TeamMembership::Leave();
     int members = words.HasMore() ? words.Count("MEMBERS") : 1;
     game::TeamMembership::Join(id, words.Rest().value_or("Team"), members);
 }
 
-void Script::Say(Words& words)
+void Script::Chat(Words& words)
 {
     auto* social = game::SocialHelper::InstanceOrNull();
-    if (!social || !social->JoinedTeam()) throw Fault("there is no team to say it to");
-    social->SendChatMessage(words.Name("TEXT"));
+    if (!social) throw Fault("there is no map");
+    const std::string wish = words.Word("what");
+    if (wish == "join")
+        social->JoinToTeam(words.Place("ID"), {});
+    else if (wish == "leave")
+        social->RequestLeaveTeam();
+    else if (wish == "say")
+        social->SendChatMessage(words.Name("TEXT"));
+    else if (wish == "ask")
+        social->AskForLives();
+    else if (wish == "help")
+        social->HelpUser(words.Place("ID"));
+    else
+        throw Fault("nobody can " + wish);
 }
 
 void Script::Quit(Words&)

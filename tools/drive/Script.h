@@ -31,7 +31,8 @@ struct Fault : std::runtime_error {
 ///     won NUMBER                       the player has won the levels up to this one. As the first command: the game
 ///                                      begins on the map
 ///     team ID [MEMBERS NAME]           joins a team of the server; 0 leaves it
-///     say TEXT                         in the team's chat
+///     chat join ID | leave | say TEXT | ask | help ID
+///                                      as the player can on the pages of teams; lives are asked for and given
 ///     quit | kill                      ends in order, or without any hook
 ///     print scene | texts | objects [NAME] | board | level | player | sounds | chat
 ///                                      one line of JSON; sounds: those since this was asked last
@@ -67,7 +68,7 @@ private:
     void Resize(Words& words);
     void Won(Words& words);
     void Team(Words& words);
-    void Say(Words& words);
+    void Chat(Words& words);
     void Quit(Words& words);
     void Kill(Words& words);
     void Print(Words& words);
