@@ -210,7 +210,8 @@ private:
 /// Shadows on the ground, the air, and the rays of the sun.
 void Finish(const Scene& scene, const Plan& plan, const LongShadows& shadows, art::Pixels& pixels)
 {
-    constexpr float Shadow = 0.5f;
+    // What has a colour keeps it in the shade; snow turns blue.
+    constexpr float Shadow = 0.5f, Darker = 0.66f, Coloured = 0.45f, OnSnow[] = {0.48f, 0.6f, 0.95f};
     const Rays rays(scene);
     const Air air(scene);
     for (int y = 0; y < Height; ++y)
@@ -220,9 +221,12 @@ void Finish(const Scene& scene, const Plan& plan, const LongShadows& shadows, ar
             float colour[] = {float(bytes[0]), float(bytes[1]), float(bytes[2])};
             const float shade = Shadow * float(plan.ground[pixel]) * float(shadows.At(x, y)) / (255 * 255);
             if (shade > 0.002f) {
-                const float most = std::max({colour[0], colour[1], colour[2], 1.f});
-                for (float& channel : colour)
-                    channel *= 1 - shade * (1 - 0.66f * channel / most);
+                const auto [least, most] = std::minmax({colour[0], colour[1], colour[2], 1.f});
+                const float white = 1 - std::min(1.f, (most - least) / most / Coloured);
+                for (int i = 0; i < 3; ++i) {
+                    const float own = Darker * colour[i] / most;
+                    colour[i] *= 1 - shade * (1 - own - (OnSnow[i] - own) * white);
+                }
             }
             const float foot = plan.foot[pixel];
             if (foot != Plan::Nowhere) air.Change(colour, foot);

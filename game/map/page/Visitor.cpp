@@ -14,6 +14,10 @@ namespace {
 /// Where the pupils belong, from the feet.
 constexpr Vec2 Eyes{-0.07f, 3.15f};
 
+/// Where it looks while nothing happens, one after the other.
+constexpr Vec2 Glances[] = {{}, {0.8f, 0.3f}, {}, {-0.7f, 0.5f}, {0.4f, -0.6f}, {}, {-0.9f, -0.1f}, {0.2f, 0.8f}};
+constexpr float GlanceSeconds = 1.7f;
+
 }  // namespace
 
 Visitor& Visitor::Add(Object& ground, Vec2 feet, float firstHop)
@@ -34,6 +38,7 @@ Visitor& Visitor::Add(Object& ground, Vec2 feet, float firstHop)
     hops.SetDelay(firstHop).SetLoops(-1);
 
     auto& visitor = place.Add<Visitor>();
+    visitor.secondsLeft = firstHop;
     visitor.body = body.Add<SpriteRenderer>(nullptr, Layer::Map, 10);
     Object& gaze = Object::Create("Gaze", &body);
     gaze.SetLocalPosition(Eyes);
@@ -64,9 +69,9 @@ void Visitor::Update()
         const Vec2 way{there.x, there.y};
         looksAt = way / std::max(way.Length(), Near);
         secondsLeft = Attention;
-    } else if (secondsLeft > 0) {
-        secondsLeft -= Clock::Delta();
-        if (secondsLeft <= 0) looksAt = {};
+    } else if ((secondsLeft -= Clock::Delta()) <= 0) {
+        looksAt = Glances[++glance % std::size(Glances)];
+        secondsLeft = GlanceSeconds;
     }
     const Vec2 aim = Eyes + Vec2{looksAt.x * Room.x, looksAt.y * Room.y};
     const Vec3 now = eyes.LocalPosition();

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Someone who came to see a land: breathes, hops now and then, and looks at what one taps.
+/// Someone who came to see a land: breathes, hops now and then, looks around and at what one taps.
 class Visitor : public Component {
 public:
     /// `firstHop` in seconds.
@@ -20,7 +20,8 @@ public:
 private:
     Ref<SpriteRenderer> body, gaze;
     Vec2 looksAt;           // from the middle of the eyes, at most 1 long
-    float secondsLeft = 0;  // until it looks ahead again
+    float secondsLeft = 0;  // until it looks somewhere else
+    std::size_t glance = 0;
 };
 
 }  // namespace game
