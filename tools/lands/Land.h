@@ -15,6 +15,9 @@ struct Layer {
     std::string id;           ///< Of its element in the picture.
     Point foot;               ///< Where a thing stands.
     std::vector<Point> area;  ///< What ground, water or a road covers.
+
+    /// Whether light falls on its parts: what is sprinkled is too small.
+    bool HasParts() const { return kind == Kind::Thing || kind == Kind::Sky; }
 };
 
 /// A land's picture, put together.
