@@ -66,6 +66,7 @@ void SceneLoads::Run()
 
 void SceneLoads::Reset()
 {
+    Builders().clear();
     requests.clear();
     current.clear();
 }

@@ -7,6 +7,7 @@
 
 #include "engine/core/Vector.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -22,15 +23,15 @@ public:
     static Json Tell(const std::string& subject);
 
     /// Whether the game still starts, or goes from one scene to the next.
-    static std::function<bool()> isLoading;
+    static inline Slot<bool()> isLoading;
     /// Whether something on the board moves or is due.
-    static std::function<bool()> boardIsBusy;
+    static inline Slot<bool()> boardIsBusy;
     /// World place of a cell's middle, column from the left, row from the bottom; nothing outside the board.
-    static std::function<std::optional<Vec3>(int column, int row)> placeOfCell;
+    static inline Slot<std::optional<Vec3>(int column, int row)> placeOfCell;
     /// Names of the dialogs, the open one first.
-    static std::function<std::vector<std::string>()> openDialogs;
+    static inline Slot<std::vector<std::string>()> openDialogs;
     /// Plays a level source file now, or the level of that number; throws with the reason when it cannot.
-    static std::function<void(const std::string& fileOrNumber)> playLevel;
+    static inline Slot<void(const std::string& fileOrNumber)> playLevel;
 };
 
 }  // namespace game

@@ -1,25 +1,12 @@
 #pragma once
 #include <optional>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 /// Base of everything that exists once and lives as long as the program: `class LevelHelper : public
 /// Service<LevelHelper>`. Made on first use and never destroyed under those who hold it.
-template <class T>
-class Service;
-
-/// Lets every service begin anew, as a start of the program does: what is not stored is forgotten. For tests, between
-/// frames.
-class Services {
-public:
-    static void Restart() { ++restarts; }
-
-private:
-    template <class T>
-    friend class Service;
-    static inline int restarts = 1;
-};
-
 template <class T>
 class Service {
 public:

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 #include "game/core/stores/Stored.h"
 
 namespace game {
@@ -11,15 +12,15 @@ namespace game {
 /// game starts; until then the map shows what a player sees who is offline and in no event.
 struct MapLinks {
     /// Stars of the last level that have not flown into their chest yet.
-    static inline std::function<int()> StarCollectCount = [] { return 0; };
+    static inline Slot<int()> StarCollectCount = [] { return 0; };
     /// A level chest can be opened.
-    static inline std::function<bool()> HasLevelChest = [] { return false; };
+    static inline Slot<bool()> HasLevelChest = [] { return false; };
 
     // Champions league. Whether the player is in it, `LevelLinks` knows.
-    static inline std::function<int()> LeagueSecondsLeft = [] { return 0; };
+    static inline Slot<int()> LeagueSecondsLeft = [] { return 0; };
     /// Nothing to join, play or claim.
-    static inline std::function<bool()> IsLeagueClosed = [] { return true; };
-    static inline std::function<int()> NextStage = [] { return 1; };
+    static inline Slot<bool()> IsLeagueClosed = [] { return true; };
+    static inline Slot<int()> NextStage = [] { return 1; };
 
     /// The player has received a purchase and has not been told so yet: no shop was open, or the game was killed. The
     /// map tells it once.
@@ -30,7 +31,7 @@ struct MapLinks {
         int Stage = 0, PreviousStage = 0;
     };
     /// Nothing while no crown rush runs.
-    static inline std::function<std::optional<Crowns>()> CrownRush = [] { return std::optional<Crowns>(); };
+    static inline Slot<std::optional<Crowns>()> CrownRush = [] { return std::optional<Crowns>(); };
 };
 
 }  // namespace game

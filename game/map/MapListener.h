@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Signal.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ public:
 };
 
 struct MapListeners {
-    static inline Audience<IMapListener> All;
+    static inline PerStart<Audience<IMapListener>> All;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include "engine/drawing/Camera.h"
 #include "game/core/Hold.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/core/identity/Constants.h"
 #include "game/map/Episodes.h"
@@ -25,9 +26,9 @@ public:
     static constexpr int TOTAL_LEVEL_COUNT = Constants::TotalLevel;
 
     /// The player knows already that there are no more levels yet.
-    static inline bool DidShowMoreLevelsPopup = false;
+    static inline PerStart<bool> DidShowMoreLevelsPopup = false;
     /// Until the first flow of the map since the program started.
-    static inline bool IsFirstTime = true;
+    static inline PerStart<bool> IsFirstTime = true;
 
     static int GetMapIdForLevel(int level) { return Episodes::OfLevel(level); }
     static LevelRange GetLevelsForEpisode(int episode) { return Episodes::Levels(episode); }

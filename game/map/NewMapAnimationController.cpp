@@ -50,7 +50,7 @@ MapFlow NewMapAnimationController::ChooseFlow(bool focusedIn)
 {
     if (LifeHackHelper::IsHacked()) return MapFlow::LivesClock;
     if (focusedIn) return MapFlow::FocusIn;
-    bool isFirstTime = std::exchange(MapManager::IsFirstTime, false);
+    bool isFirstTime = std::exchange<bool>(MapManager::IsFirstTime, false);
     return isFirstTime && !LevelBuilder::UserPlayedALevel ? MapFlow::FirstEntry : MapFlow::AfterLevel;
 }
 

@@ -196,7 +196,7 @@ void RegisterLevel()
         Level* level = LevelBuilder::ActiveLevel();
         return level && level->IsGoalsCompleted();
     };
-    GameLinks::IsTutorialActive = [] { return TutorialManager::TutorialActive; };
+    GameLinks::IsTutorialActive = []() -> bool { return TutorialManager::TutorialActive; };
     GameLinks::IsLevelOver = [] {
         Level* level = LevelBuilder::ActiveLevel();
         return level && (level->IsWon() || level->MovesLeft() <= 0);

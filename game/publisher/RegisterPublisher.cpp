@@ -4,6 +4,7 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelResult.h"
+#include "game/core/PerStart.h"
 #include "game/core/outward/AdvertLink.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/outward/PurchaseLink.h"
@@ -57,7 +58,7 @@ void ConnectAdverts()
 void RegisterPublisher()
 {
     static LevelReports levels;
-    static CheckInternet internet;
+    static PerStart<CheckInternet> internet;
     DevelopmentPartners::Register();
     ConnectAdverts();
     LevelListeners.Add(levels);

@@ -7,6 +7,7 @@
 #include "engine/drawing/Camera.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
+#include "game/core/PerStart.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
@@ -51,11 +52,11 @@ void BuildPlainScene(const std::string& title)
 /// Those since it was asked last, each with the game time. The first question only starts listening.
 Inspection::Json TellSounds()
 {
-    static Inspection::Json heard = Inspection::Json::array();
+    static PerStart<Inspection::Json> heard = Inspection::Json::array();
     AudioManager::Instance().OnPlayed = [](const AudioClip& clip) {
         heard.push_back({{"sound", clip.Name()}, {"at", std::round(Clock::Time() * 100) / 100}});
     };
-    return std::exchange(heard, Inspection::Json::array());
+    return std::exchange<Inspection::Json>(heard, Inspection::Json::array());
 }
 
 }  // namespace

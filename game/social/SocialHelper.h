@@ -9,6 +9,7 @@
 
 #include "engine/core/Signal.h"
 #include "game/core/Hold.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/publisher/analytics/EventSender.h"
 #include "game/social/actions/CreateTeamAction.h"
@@ -80,7 +81,7 @@ public:
     /// A team mate's life waits on the lives page.
     Signal<> InboxChanged;
     /// The tour of the social features has nothing more to show. Whether that is for good.
-    static inline Signal<bool> TutorialEnded;
+    static inline PerStart<Signal<bool>> TutorialEnded;
 
     // What the player asks for. Nothing in place of a list: it failed.
 
@@ -124,7 +125,7 @@ public:
     Question<T> Begin(std::string name, RoutineFor<T> action);
 
     /// How a nickname is asked for.
-    static inline std::function<void(EventSender::CreateType, NicknameDialog::Sender, std::function<void()> accepted)>
+    static inline Slot<void(EventSender::CreateType, NicknameDialog::Sender, std::function<void()> accepted)>
         askForName = NicknameDialog::Ask;
 
     void Created() override;

@@ -32,11 +32,6 @@ struct Features {
         BatchParts::Set(BatchPlace::LevelChest, [](Batch& batch, Occasion) { batch.Add(Tell(wire::SYNC_CHEST_MSG)); });
         BatchParts::Set(BatchPlace::DailyBonus, [](Batch&, Occasion) { throw std::runtime_error("this one only"); });
     }
-    ~Features()
-    {
-        for (BatchPlace place : {BatchPlace::LevelChest, BatchPlace::DailyBonus, BatchPlace::LeagueStage})
-            BatchParts::Set(place, nullptr);
-    }
 };
 
 /// The running game, whose scenes are empty.

@@ -77,23 +77,20 @@ public:
 protected:
     PlayedServer()
     {
-        game::RegisterBackend();
-        game::Settings::Set("AdministrationAddress", "http://localhost:1/");
-        game::BackendCaller::transport = [this](engine::HttpRequest request, auto done) {
-            requests.emplace_back().ParseFromString(request.body);
-            sent.push_back(request);
-            Reply reply = instead.empty() ? Usual(requests.back()) : instead.front();
-            if (!instead.empty()) instead.pop_front();
-            engine::RoutineRunner::Instance().Start(Deliver(delay, reply, done), nullptr);
-        };
+        StartWith([this] {
+            game::RegisterBackend();
+            game::Settings::Set("AdministrationAddress", "http://localhost:1/");
+            game::BackendCaller::transport = [this](engine::HttpRequest request, auto done) {
+                requests.emplace_back().ParseFromString(request.body);
+                sent.push_back(request);
+                Reply reply = instead.empty() ? Usual(requests.back()) : instead.front();
+                if (!instead.empty()) instead.pop_front();
+                engine::RoutineRunner::Instance().Start(Deliver(delay, reply, done), nullptr);
+            };
+        });
         game::MorvexNativeTools::Set(std::make_unique<game::NativeToolsSupport>());
         LogIn(UserId);
         game::MorvexNativeTools::Instance().StartCloudService();
-    }
-    ~PlayedServer() override
-    {
-        game::BackendCaller::transport = nullptr;
-        game::Settings::Set("AdministrationAddress", "");
     }
 
     static void LogIn(std::int64_t id)

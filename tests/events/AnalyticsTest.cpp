@@ -51,11 +51,10 @@ struct AnalyticsTest : tests::Events {};
 TEST_F(AnalyticsTest, InTheLeagueEventsAreAboutItsStage)
 {
     EventSender::SendLevelStartEvent(412, "Map", "");
-    auto usual = std::exchange(PlayerLink::championsLeague, [] { return LeaguePlace{4, 1650, 31}; });
+    PlayerLink::championsLeague = [] { return LeaguePlace{4, 1650, 31}; };
     EventSender::SendLevelStartEvent(412, "Map", "");
     EventSender::SendEventThreaded("SupportSend");
     EventSender::SendFacebookConnectEvent(411, 7, "Map");
-    PlayerLink::championsLeague = usual;
     auto told = Reported();
     ASSERT_EQ(told.size(), 4u);
     EXPECT_EQ(told[0].L, 412);

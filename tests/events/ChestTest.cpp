@@ -22,7 +22,7 @@ struct ChestTest : tests::MapScreen {
     ChestHelper& chests = ChestHelper::Instance();
     InventoryHelper& inventory = InventoryHelper::Instance();
 
-    ChestTest() { RegisterChests(); }
+    ChestTest() { StartWith(RegisterChests); }
 
     void SetStars(int stars) { inventory.SetItemAmount(Stars, stars, Sync::WithNext); }
     /// The kinds of things that may come at each place of a chest.
@@ -177,7 +177,6 @@ TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
 {
     std::function<void()> seen;
     int adverts = 0;
-    auto former = std::tuple(AdvertLink::ShowVideo, AdvertLink::ShowInterstitial);
     AdvertLink::ShowVideo = [&](auto rewarded) { seen = std::move(rewarded); };
     AdvertLink::ShowInterstitial = [&] { ++adverts; };
     WinUpTo(30);
@@ -195,7 +194,6 @@ TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
     EXPECT_TRUE(RunUntil([&] { return inventory.DelayedCoins == 0; }, 10));
     EXPECT_TRUE(OpenDialog().empty());
     EXPECT_EQ(adverts, 0);
-    std::tie(AdvertLink::ShowVideo, AdvertLink::ShowInterstitial) = former;
 }
 
 }  // namespace

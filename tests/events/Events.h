@@ -14,17 +14,12 @@ struct Events : Player {
 
     Events()
     {
-        static bool known = (game::RegisterEvents(), true);
-        (void)known;
-        game::EventSender::Consume = [](const game::EventData& event) { told.push_back(event); };
-        WinUpTo(30);
-    }
-    ~Events() override
-    {
-        static bool known = (game::RegisterEvents(), true);
-        (void)known;
-        game::EventSender::Consume = nullptr;
         told.clear();
+        StartWith([] {
+            game::RegisterEvents();
+            game::EventSender::Consume = [](const game::EventData& event) { told.push_back(event); };
+        });
+        WinUpTo(30);
     }
     static void WinUpTo(int level) { game::LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3); }
 

@@ -20,9 +20,9 @@ struct OrderTest : tests::Events {
     static constexpr int Team = 5;
     OrderTest()
     {
-        RegisterBackend();
-        RegisterSocial();
-        RegisterChests();
+        StartWith(RegisterBackend);
+        StartWith(RegisterSocial);
+        StartWith(RegisterChests);
         UserIdHelper& user = UserIdHelper::Instance();
         user.SetUserId(7);
         user.WriteToDb();

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 namespace {
 
-struct TimerTest : tests::Engine {
+struct TimerTest : tests::Player {
     struct Display : Component, ITimer {
         static inline std::vector<char> told;
         char name = 0;

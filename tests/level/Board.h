@@ -16,27 +16,24 @@
 #include "game/levelfile/LevelSource.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/dialogs/DialogLibrary.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 namespace tests {
 
 /// A level on a bare scene: the rules without panels, dialogs and effects. Derive from it:
 /// `struct CrateTest : tests::Board {};`
-class Board : public Engine {
+class Board : public Player {
 protected:
     Board()
     {
         using namespace game;
-        [[maybe_unused]] static const bool registered = (RegisterItems(), true);
-        ParticlePool::ShowsEffects = false;
+        StartWith([] {
+            RegisterItems();
+            ParticlePool::ShowsEffects = false;
+        });
         engine::Random::Seed(1);
         Object& scene = Object::Create("Managers");
         scene.Add<ParticlePool>();
-    }
-    ~Board() override
-    {
-        engine::FrameLoop::Reset();  // the level goes before what its pieces are made of
-        game::ParticlePool::ShowsEffects = true;
     }
 
     /// The text of a level source. Again in the same test: the new level takes the place of the old one.

@@ -2,7 +2,6 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/cameras/CameraHelper.h"
-#include "tests/Player.h"
 #include "tests/level/Heard.h"
 #include "tests/level/Piece.h"
 
@@ -16,7 +15,6 @@ using InventoryItemType::Anvil, InventoryItemType::BoxingGlove, InventoryItemTyp
 struct BoosterTest : tests::Board {
     BoosterTest()
     {
-        tests::Player::Restart();
         for (auto item : {Hammer, Anvil, BoxingGlove, Dice})
             InventoryHelper::Instance().SetItemAmount(item, 2, Sync::WithNext);
         CameraHelper::Bottom = {0, -8};

@@ -21,19 +21,6 @@
 
 namespace tests {
 
-/// Puts something in the place of a function that the game calls, for as long as it lives.
-template <class Function>
-class Replaced {
-public:
-    Replaced(Function& place, Function function) : place(place), former(std::exchange(place, std::move(function))) {}
-    ~Replaced() { place = former; }
-    Replaced(const Replaced&) = delete;
-
-private:
-    Function& place;
-    Function former;
-};
-
 /// The whole level scene, with its panels and dialogs, for a new player with 200 coins.
 class PlayScene : public Player {
 protected:
@@ -41,14 +28,9 @@ protected:
     {
         engine::Device::SetScreenSize({720, 1280});
         engine::Random::Seed(1);
-        game::RegisterLevel();
+        StartWith(game::RegisterLevel);
         engine::SceneManager::Register("NewMapScene", [] {});
         InventoryHelper().SetInitialValues();
-    }
-    ~PlayScene() override
-    {
-        engine::FrameLoop::Reset();
-        game::LevelBuilder::LastLevel = {};
     }
 
     /// Two moves, far from its goal.

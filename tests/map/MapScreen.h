@@ -23,10 +23,8 @@ protected:
     MapScreen()
     {
         engine::Device::SetScreenSize({720, 1280});
-        game::DialogManager::Instance().Reset();
-        game::LevelBuilder::LastLevel.Reset();
         engine::Preferences::Set(game::PlayerPrefsKeys::CONSENT_STATUS, 1);
-        game::RegisterMap();
+        StartWith(game::RegisterMap);
     }
 
     static void WinUpTo(int level)

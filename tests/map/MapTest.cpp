@@ -27,7 +27,7 @@ namespace {
 
 /// An icon that sees how the map is brought up to date.
 struct Witness : MapDisplay {
-    static inline std::function<void()> prepared = [] {};
+    static inline Slot<void()> prepared = [] {};
     void Prepare() override { prepared(); }
     static const Template Prefab;
 };
@@ -38,11 +38,6 @@ struct MapTest : tests::MapScreen {
     {
         MapIcons::Add({&Witness::Prefab});
         DialogLibrary::PrelevelDialog = &PrelevelDialog::Prefab;
-    }
-    ~MapTest() override
-    {
-        Witness::prepared = [] {};
-        MapLinks::CrownRush = [] { return std::optional<MapLinks::Crowns>(); };
     }
 
     /// What stands on the button, without the word.

@@ -17,8 +17,6 @@ using testing::ElementsAre;
 namespace {
 
 struct StepsTest : tests::MapScreen {
-    StepsTest() { MapManager::DidShowMoreLevelsPopup = false; }
-
     /// The dialogs that the map shows by itself, each closed after a second.
     static std::vector<std::string> Told()
     {
@@ -59,9 +57,9 @@ TEST_F(StepsTest, WhoHasWonAllIsToldOnce)
 /// Counts the stars that land.
 struct Chest : StarChestIcon {
     static const Template Prefab;
-    static inline int coming = 0, landed = 0;
+    static inline PerStart<int> coming = 0, landed = 0;
     bool IsAvailable() const override { return true; }
-    int TakeStarsToCome() override { return std::exchange(coming, 0); }
+    int TakeStarsToCome() override { return std::exchange<int>(coming, 0); }
     int StarCount() const override { return 3; }
     int StarsToOpen() const override { return 20; }
     void IncreaseStarCount(bool isLast) override { landed += isLast ? 100 : 1; }

@@ -92,9 +92,8 @@ TEST_F(AdvertsTest, InterstitialsComeAfterTheFirstLevelsAndLeaveThePlayerTimeToP
 TEST_F(AdvertsTest, NoneComesBetweenThePlayerAndTheStore)
 {
     Network& network = Start();
-    auto isPaying = std::exchange(PurchaseLink::isPaying, [] { return true; });
+    PurchaseLink::isPaying = [] { return true; };
     EXPECT_FALSE(Interstitial(network));
-    PurchaseLink::isPaying = isPaying;
 }
 
 TEST_F(AdvertsTest, AVideoPaysOnceAndTheNextOneWaits)

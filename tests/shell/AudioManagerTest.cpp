@@ -5,20 +5,19 @@
 #include "engine/scene/Object.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/shell/audio/AudioManager.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 
 namespace {
 
-struct AudioManagerTest : tests::Engine {
+struct AudioManagerTest : tests::Player {
     AudioProps cube{AudioTag::ClassicExplode, Audio::Get("ClassicExplode_1")};
     AudioProps crate{AudioTag::ItemCrate1, Audio::Get("ItemCrate1")};
     AudioProps duck{AudioTag::Duck, Audio::Get("UiClick")};
 
     AudioManagerTest()
     {
-        Services::Restart();
         AudioManager::Make();
         AudioManager::SetFxEnabled(true);
         Frames();

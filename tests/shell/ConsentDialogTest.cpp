@@ -15,7 +15,6 @@ namespace {
 struct ConsentDialogTest : tests::Player {
     ConsentDialogTest()
     {
-        DialogManager::Instance().Reset();
         Object& view = Object::Create("Camera");
         view.Add<Camera>();
         view.Add<CameraSizer>();

@@ -8,7 +8,7 @@
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 #include "game/shell/dialogs/messages/QuitDialog.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 
@@ -48,14 +48,13 @@ const Template& PlainDialog(const char* name)
 }
 
 /// A scene with one button in its middle.
-struct DialogsTest : tests::Engine {
+struct DialogsTest : tests::Player {
     DialogManager& dialogs = DialogManager::Instance();
     DialogLibrary* library = nullptr;
     int clicks = 0;
 
     DialogsTest()
     {
-        dialogs.Reset();
         Device::SetScreenSize({720, 1280});
         Object& view = Object::Create("Camera");
         view.Add<Camera>();

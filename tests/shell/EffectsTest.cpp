@@ -7,14 +7,14 @@
 #include "game/shell/images/TextureExtensions.h"
 #include "game/shell/texts/BitmapNumberDisplay.h"
 #include "game/shell/texts/TM_WaveScale.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 using testing::ElementsAre;
 
 namespace {
 
-struct EffectsTest : tests::Engine {};
+struct EffectsTest : tests::Player {};
 
 std::vector<TextRenderer::Glyph> Letters(int count)
 {

@@ -8,7 +8,7 @@
 #include "game/shell/lists/OptimisedVerticalScrollController.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
 #include "game/shell/lists/VerticalScrollMyEntryHelper.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -24,7 +24,7 @@ struct Pager : SidewaysPager {
 };
 
 /// A list in the middle of a screen that shows 10 units from bottom to top.
-struct ListTest : tests::Engine {
+struct ListTest : tests::Player {
     ListTest() : list(MakeList<VerticalScrollController>())
     {
         Device::SetScreenSize({720, 1280});

@@ -3,14 +3,14 @@
 #include "game/shell/motion/Auto.h"
 #include "game/shell/motion/BlurFollower.h"
 #include "game/shell/motion/Rotate.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 
 namespace {
 
 struct Host : Component {};
-struct MotionTest : tests::Engine {
+struct MotionTest : tests::Player {
     Object& object = Object::Create("Moved");
     Host& host = Make<Host>();
 };

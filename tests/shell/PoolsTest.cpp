@@ -2,13 +2,13 @@
 #include "engine/tween/Tween.h"
 #include "game/core/tasks/Task.h"
 #include "game/shell/pools/ObjectPool.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 
 namespace {
 
-struct PoolsTest : tests::Engine {
+struct PoolsTest : tests::Player {
     void LoadEmptyScene()
     {
         SceneManager::Register("Other", [] {});

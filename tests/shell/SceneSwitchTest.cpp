@@ -8,18 +8,14 @@
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
-#include "tests/Engine.h"
+#include "tests/Player.h"
 
 using namespace game;
 
 namespace {
 
-struct SceneSwitchTest : tests::Engine {
-    SceneSwitchTest()
-    {
-        Services::Restart();
-        Device::SetScreenSize({720, 1280});
-    }
+struct SceneSwitchTest : tests::Player {
+    SceneSwitchTest() { Device::SetScreenSize({720, 1280}); }
     static bool IsIdle()
     {
         auto* loading = LoadingScreenDisplayer::InstanceOrNull();

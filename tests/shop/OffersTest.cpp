@@ -34,20 +34,15 @@ class OffersTest : public PlayScene {
 protected:
     OffersTest()
     {
-        EventSender::Consume = [this](const EventData& event) { told.push_back(event); };
-        Settings::Set("AdministrationAddress", "http://localhost:1/");
-        RegisterMessageDialogs();
-        RegisterShop();
+        StartWith([this] {
+            EventSender::Consume = [this](const EventData& event) { told.push_back(event); };
+            Settings::Set("AdministrationAddress", "http://localhost:1/");
+            RegisterMessageDialogs();
+            RegisterShop();
+        });
         PurchaseHandler::Instance().Start();
         DevelopmentStore::ask = [this](const BillingProduct&, auto answered) { answered(answer); };
         Seconds(1);
-    }
-    ~OffersTest() override
-    {
-        EventSender::Consume = nullptr;
-        DevelopmentStore::ask = StoreSheet::Ask;
-        Settings::Set("AdministrationAddress", "");
-        LevelLinks::OpenCoinShop = closedShop;
     }
 
     static std::string Id(const std::string& product) { return "com.klonkadoo.dazzrow." + product; }
@@ -75,7 +70,6 @@ protected:
         return Offers();
     }
 
-    decltype(LevelLinks::OpenCoinShop) closedShop = LevelLinks::OpenCoinShop;
     std::vector<EventData> told;
     StoreSheet::Answer answer = StoreSheet::Answer::Bought;
 };

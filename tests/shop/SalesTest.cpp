@@ -22,20 +22,16 @@ namespace {
 struct SalesTest : tests::Player {
     HttpReply reply{.result = HttpReply::Result::Finished};
     HttpRequest asked;
-    BackendCaller::Transport usual = BackendCaller::transport;
 
     SalesTest()
     {
-        Settings::Set("AdministrationAddress", "https://server");
-        BackendCaller::transport = [this](HttpRequest request, auto done) {
-            asked = std::move(request);
-            done(reply);
-        };
-    }
-    ~SalesTest() override
-    {
-        BackendCaller::transport = usual;
-        Settings::Set("AdministrationAddress", "");
+        StartWith([this] {
+            Settings::Set("AdministrationAddress", "https://server");
+            BackendCaller::transport = [this](HttpRequest request, auto done) {
+                asked = std::move(request);
+                done(reply);
+            };
+        });
     }
 
     static SalesData& Sales() { return SalesData::Instance(); }

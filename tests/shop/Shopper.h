@@ -24,15 +24,16 @@ protected:
 
     Shopper()
     {
-        game::PurchaseHandler::MakeStore = [] { return std::make_unique<game::DevelopmentStore>(); };
-        game::DevelopmentStore::ask = [this](const game::BillingProduct&, auto answered) {
-            auto choice = game::StoreSheet::Answer::Bought;
-            if (answer) answer(choice);
-            answered(choice);
-            if (choice == game::StoreSheet::Answer::Bought) ++paid;
-        };
+        StartWith([this] {
+            game::PurchaseHandler::MakeStore = [] { return std::make_unique<game::DevelopmentStore>(); };
+            game::DevelopmentStore::ask = [this](const game::BillingProduct&, auto answered) {
+                auto choice = game::StoreSheet::Answer::Bought;
+                if (answer) answer(choice);
+                answered(choice);
+                if (choice == game::StoreSheet::Answer::Bought) ++paid;
+            };
+        });
     }
-    ~Shopper() override { game::DevelopmentStore::ask = game::StoreSheet::Ask; }
 
     /// Starts the program anew, and waits until the store has told all it had to tell.
     static void Open()

@@ -12,7 +12,7 @@ namespace {
 struct TeamsTest : tests::PlayedServer {
     TeamsTest()
     {
-        RegisterSocial();
+        StartWith(RegisterSocial);
         wire::TeamChangeResponseMessage done;
         done.set_success(1);
         Answer(TEAM_CHANGE_MSG, done);

@@ -20,11 +20,12 @@ struct AccountDialogsTest : tests::PlayedServer {
     AccountDialogsTest()
     {
         Device::SetScreenSize({720, 1280});
-        dialogs.Reset();
         Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
-        RegisterMap();
-        RegisterSupport();
-        RegisterDeviceLink();
+        StartWith([] {
+            RegisterMap();
+            RegisterSupport();
+            RegisterDeviceLink();
+        });
         LoadingScreenDisplayer::Make();
         SceneManager::Load("NewMapScene");
         Seconds(3);

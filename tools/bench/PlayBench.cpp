@@ -28,6 +28,7 @@
 #include "engine/host/Headless.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
+#include "game/core/Service.h"
 #include "tools/drive/Script.h"
 
 namespace {
@@ -149,6 +150,7 @@ void FirstMinute(benchmark::State& state)
         std::ofstream(home + "/level") << TwoRows;
         Files::SetFolders(DATA, home);
         FrameLoop::Reset();
+        game::Services::Restart();
         Device::SetScreenSize(Screen);
         GraphicsContext graphics("", int(Screen.x), int(Screen.y), SDL_WINDOW_HIDDEN);
         FrameLoop::SetDraw([] {

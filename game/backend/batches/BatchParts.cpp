@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/Guarded.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -23,7 +24,7 @@ struct Part {
     BatchParts::Write write;
     BatchParts::Take take;
 };
-std::map<BatchPlace, Part> parts;
+PerStart<std::map<BatchPlace, Part>> parts;
 
 }  // namespace
 

@@ -16,7 +16,7 @@ class BackendCaller : public Service<BackendCaller> {
 public:
     /// Carries a request and calls `done` once, later. Tests put a server of their own in its place.
     using Transport = std::function<void(HttpRequest, std::function<void(const HttpReply&)> done)>;
-    static inline Transport transport = [](HttpRequest request, auto done) {
+    static inline PerStart<Transport> transport = [](HttpRequest request, auto done) {
         Http::Send(std::move(request), std::move(done));
     };
 

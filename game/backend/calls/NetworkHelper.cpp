@@ -4,6 +4,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
+#include "game/core/PerStart.h"
 #include "game/core/identity/Settings.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 
@@ -25,8 +26,8 @@ std::string NetworkHelper::ServerAddress()
     if (address.empty()) return "";
     if (!address.ends_with('/')) address += '/';
     if (address.starts_with("https://") || IsThisMachine(address)) return address;
-    static std::string refused;
-    if (std::exchange(refused, address) != address)
+    static PerStart<std::string> refused;
+    if (std::exchange<std::string>(refused, address) != address)
         Log::Error("The game speaks with no server over an open line: its address has to begin with https");
     return "";
 }
@@ -48,8 +49,8 @@ bool NetworkHelper::IsThereConnection()
 
 Dialog* NetworkHelper::ShowIfConnected(const Template* dialog, bool showAfterActiveIsClosed)
 {
-    return DialogManager::Instance().ShowDialog(IsThereConnection() ? dialog : DialogLibrary::NoConnectionDialog,
-                                                {.showAfterActiveIsClosed = showAfterActiveIsClosed});
+    if (!IsThereConnection()) dialog = DialogLibrary::NoConnectionDialog;
+    return DialogManager::Instance().ShowDialog(dialog, {.showAfterActiveIsClosed = showAfterActiveIsClosed});
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneManager.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/core/PerStart.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/inbox/ResetManager.h"
 #include "game/core/logging/LogManager.h"
@@ -66,7 +67,7 @@ Routine Recovery::WaitAndReloadMap()
 
 void Recovery::Wipe()
 {
-    static Run wiping;
+    static PerStart<Run> wiping;
     if (!wiping.IsRunning()) wiping = RoutineRunner::Instance().Start(WaitAndWipe(), nullptr);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Signal.h"
 #include "game/backend/calls/Command.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ class GetInfoCommand : public CommandFor<NoBody, wire::GetInfoResponseMessage> {
 public:
     GetInfoCommand() : CommandFor(wire::GET_INFO_MSG) {}
     /// For features that the server has put something in for.
-    static inline engine::Signal<const wire::GetInfoResponseMessage&> Received;
+    static inline PerStart<engine::Signal<const wire::GetInfoResponseMessage&>> Received;
 
 private:
     bool Succeeded(const wire::GetInfoResponseMessage& answer) override;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Signal.h"
 #include "game/backend/calls/Command.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ public:
     static constexpr const char* Skip = "skip";
 
     /// The server's staff asks for this device's log.
-    static inline engine::Signal<> LogsWanted;
+    static inline PerStart<engine::Signal<>> LogsWanted;
 
     PingCommand() : CommandFor(wire::PING_MSG) {}
     wire::GenericMessage CreateBackendGenericMessage() override;

@@ -48,7 +48,7 @@ bool LevelLoader::Exists(int levelNumber)
 
 std::optional<LevelMetaData> LevelLoader::Load(int levelNumber)
 {
-    return Given ? std::exchange(Given, std::nullopt) : ReadFile(levelNumber);
+    return Given ? std::exchange<std::optional<LevelMetaData>>(Given, std::nullopt) : ReadFile(levelNumber);
 }
 
 std::vector<Goal> LevelLoader::GoalsOf(int levelNumber)

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "game/board/level/Goal.h"
+#include "game/core/PerStart.h"
 #include "game/levelfile/LevelMetaData.h"
 
 namespace game {
@@ -22,7 +23,7 @@ public:
     static bool Exists(int levelNumber);
 
     /// Played in place of any file, once: for scripts and the developer's loader.
-    static inline std::optional<LevelMetaData> Given;
+    static inline PerStart<std::optional<LevelMetaData>> Given;
 
     /// Levels that replace packaged ones, downloaded to "ablevels/" in a folder.
     static void HashABLevels(const std::string& folder);
@@ -32,7 +33,7 @@ public:
 private:
     static std::optional<LevelMetaData> ReadFile(int levelNumber);
     static std::string PathOf(int levelNumber);
-    static inline std::set<std::string> replaced;  // four digits each
+    static inline PerStart<std::set<std::string>> replaced;  // four digits each
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/board/level/LevelListener.h"
+#include "game/core/PerStart.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/lifecycle/FocusListener.h"
 #include "game/core/logging/LogManager.h"
@@ -72,7 +73,7 @@ void LevelSetup::CreateLevel()
     LogManager::Debug(LogTags::LevelBuilder, "Starting LevelName:{0} LevelNo:{1} MoveCount:{2} CL:{3}", data.Name,
                       LevelBuilder::CurrentLevelNo, moves, LevelBuilder::LastLevel.IsClLevel);
 
-    static int attempts = 0;
+    static PerStart<int> attempts = 0;
     builder.CurrentLevel = std::make_unique<Level>();
     Level& level = *builder.CurrentLevel;
     level.LevelNo = LevelBuilder::CurrentLevelNo;

@@ -94,7 +94,8 @@ void Pay(ItemType item)
 
 void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, std::vector<Cell*> keptFree, bool isTutorial)
 {
-    std::vector<ItemType> paid = std::exchange(PreLevelItems, {}), free = LevelLinks::EventSpecials();
+    std::vector<ItemType> paid = std::exchange<std::vector<ItemType>>(PreLevelItems, {}),
+                          free = LevelLinks::EventSpecials();
     if (int stage = LevelLinks::CrownStage(); stage > 0)
         LogManager::Debug(LogTags::LevelBuilder, "CrownRush Stage:{0} ", stage);
     if (paid.empty() && free.empty()) return;
@@ -104,7 +105,8 @@ void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, std::vector<C
 
 void SpecialPlacement::PopulateEgoItems(Level& level)
 {
-    if (std::vector<ItemType> items = std::exchange(EgoItems, {}); !items.empty()) Place(level, {}, items, {}, false);
+    if (std::vector<ItemType> items = std::exchange<std::vector<ItemType>>(EgoItems, {}); !items.empty())
+        Place(level, {}, items, {}, false);
 }
 
 void SpecialPlacement::Place(Level& level, const std::vector<ItemType>& paid, std::vector<ItemType> items,

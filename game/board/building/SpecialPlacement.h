@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "game/board/level/Level.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -10,9 +11,9 @@ namespace game {
 class SpecialPlacement {
 public:
     /// Chosen and paid for before the level; taken once.
-    static inline std::vector<ItemType> PreLevelItems;
+    static inline PerStart<std::vector<ItemType>> PreLevelItems;
     /// Came with an offer of extra moves; taken once.
-    static inline std::vector<ItemType> EgoItems;
+    static inline PerStart<std::vector<ItemType>> EgoItems;
 
     static void PopulateSelectedPreLevelItems(Level& level, std::vector<Cell*> keptFree, bool isTutorial);
     static void PopulateEgoItems(Level& level);

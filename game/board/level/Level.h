@@ -15,6 +15,7 @@
 #include "game/board/level/win/WinSettlement.h"
 #include "game/board/turn/JellyManager.h"
 #include "game/core/Hold.h"
+#include "game/core/PerStart.h"
 #include "game/levelfile/LevelMetaData.h"
 #include "game/levelfile/rules/ItemDescription.h"
 
@@ -143,7 +144,7 @@ public:
     int MovesLeftBeforeWin() const { return movesLeftBeforeWin; }
     /// How many times extra moves were offered.
     int OffersShown() const { return offersShown; }
-    static inline int ExtraMoveCountABValue = 5;
+    static inline PerStart<int> ExtraMoveCountABValue = 5;
     static constexpr int SkipRocketScore = 2300;
     /// Won with the finale, or lost without another offer.
     bool IsOver() const { return ended || IsLost(); }

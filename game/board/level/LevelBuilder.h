@@ -8,6 +8,7 @@
 #include "game/board/level/Level.h"
 #include "game/board/level/LevelScreen.h"
 #include "game/board/level/win/LastLevel.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/shell/GameLinks.h"
 
@@ -30,15 +31,15 @@ public:
     static inline int& CurrentLevelNo = GameLinks::CurrentLevelNo;
     static inline std::string& LevelStartType = GameLinks::LevelStartType;  ///< "Map", "Automatic" or "TryAgain"
     static inline std::string& CurrentLevelPath = GameLinks::CurrentLevelPath;
-    static inline game::LastLevel LastLevel;
+    static inline PerStart<game::LastLevel> LastLevel;
     /// Null while none is played.
     static Level* ActiveLevel();
     static inline bool& BackgroundAssetsLoaded =
         GameLinks::BackgroundAssetsLoaded;  ///< the running scene switch waits for it
-    static inline bool IsLevelDataLoaded = false;
-    static inline bool UserPlayedALevel = false;
-    static inline bool DidUseLife = false;
-    static inline int64_t GameplayUserId = 0;
+    static inline PerStart<bool> IsLevelDataLoaded = false;
+    static inline PerStart<bool> UserPlayedALevel = false;
+    static inline PerStart<bool> DidUseLife = false;
+    static inline PerStart<int64_t> GameplayUserId = 0;
     static void Reset();
 
     static constexpr const char* LevelStart_Map = "Map";

@@ -6,6 +6,7 @@
 #include "engine/core/Signal.h"
 #include "engine/scene/Object.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 #include "game/levelfile/tiles/ItemType.h"
 
 namespace game {
@@ -31,29 +32,29 @@ enum class CoinShopVisit { BoughtNothing, BoughtCoins, BoughtBundle };
 /// in no event. Who only wants to hear of levels is an `ILevelListener`.
 struct LevelLinks {
     /// The picture behind the board.
-    static inline std::function<std::string(int level)> BackgroundOf = [](int) { return "NewMapAssets/NewMapGame001"; };
+    static inline Slot<std::string(int level)> BackgroundOf = [](int) { return "NewMapAssets/NewMapGame001"; };
 
     /// Adds what moves in front of that picture.
-    static inline std::function<void(Object& sky, int level)> EnlivenBackground = [](Object&, int) {};
+    static inline Slot<void(Object& sky, int level)> EnlivenBackground = [](Object&, int) {};
 
     // Champions league.
-    static inline std::function<bool()> IsInChampionsLeague = [] { return false; };
-    static inline std::function<int()> ChampionsLeagueMoves = [] { return 0; };
+    static inline Slot<bool()> IsInChampionsLeague = [] { return false; };
+    static inline Slot<int()> ChampionsLeagueMoves = [] { return 0; };
 
     // Crown rush.
     /// Specials that come for free with every start.
-    static inline std::function<std::vector<ItemType>()> EventSpecials = [] { return std::vector<ItemType>(); };
+    static inline Slot<std::vector<ItemType>()> EventSpecials = [] { return std::vector<ItemType>(); };
     /// How far the player has come in it, 0 to 3: what a lost level takes away.
-    static inline std::function<int()> CrownStage = [] { return 0; };
+    static inline Slot<int()> CrownStage = [] { return 0; };
 
     /// Moves that the publisher's settings take off levels 11 to 190.
-    static inline std::function<int()> MovesTakenOff = [] { return 0; };
+    static inline Slot<int()> MovesTakenOff = [] { return 0; };
 
-    static inline std::function<void(const CoinNeed&, std::function<void(CoinShopVisit)> closed)> OpenCoinShop =
+    static inline Slot<void(const CoinNeed&, std::function<void(CoinShopVisit)> closed)> OpenCoinShop =
         [](const CoinNeed&, auto closed) { closed(CoinShopVisit::BoughtNothing); };
 
     /// Coins were to be spent, in a level or on the map.
-    static inline engine::Signal<Spending> CoinsSpent;
+    static inline PerStart<engine::Signal<Spending>> CoinsSpent;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -35,6 +36,6 @@ public:
 
 /// They hear in the order in which `app/Start.cpp` adds them: first those who change what the player has, then those
 /// who report it, last the backend, which sends what all of them have stored.
-inline engine::Audience<ILevelListener> LevelListeners;
+inline PerStart<engine::Audience<ILevelListener>> LevelListeners;
 
 }  // namespace game

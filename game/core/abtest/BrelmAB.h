@@ -5,6 +5,7 @@
 
 #include "engine/network/Http.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 #include "game/core/abtest/AbTest.h"
 
 namespace game {
@@ -13,7 +14,7 @@ namespace game {
 class BrelmAB {
 public:
     /// The A/B levels in this folder have changed: the board reads their names again.
-    static inline std::function<void(const std::string& folder)> indexLevels;
+    static inline Slot<void(const std::string& folder)> indexLevels;
 
     explicit BrelmAB(const std::string& playerIdentifier);
 

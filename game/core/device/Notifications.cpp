@@ -8,6 +8,7 @@
 #include "engine/files/Texts.h"
 #include "game/Prelude.h"
 #include "game/core/Numbers.h"
+#include "game/core/PerStart.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/inbox/InboxDAO.h"
 #include "game/core/logging/LogManager.h"
@@ -208,7 +209,7 @@ void SetEventNotifications()
 
 void Notifications::Prepare()
 {
-    static int setTime = -1;
+    static PerStart<int> setTime = -1;
     if (setTime == Clock::Frame()) return;
     setTime = Clock::Frame();
     MorvexNativeTools::Instance().CancelNotifications();

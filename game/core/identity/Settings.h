@@ -2,6 +2,8 @@
 #include <map>
 #include <string>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 /// Addresses and other values of a build that are not fixed in the code: settings.json in the data folder, one object
@@ -13,7 +15,7 @@ public:
     static void Set(const std::string& name, const std::string& value) { given[name] = value; }
 
 private:
-    static inline std::map<std::string, std::string> given;
+    static inline PerStart<std::map<std::string, std::string>> given;
 };
 
 }  // namespace game

@@ -25,7 +25,7 @@ namespace {
 
 Ref<FocusListener> instance;
 /// The scene whose level is not decided yet.
-std::optional<std::string> levelScene;
+PerStart<std::optional<std::string>> levelScene;
 
 struct PlayClock : Service<PlayClock> {
     /// What the real time since the program's start is counted from.

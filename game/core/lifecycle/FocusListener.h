@@ -2,6 +2,7 @@
 #include "engine/core/Signal.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -10,11 +11,11 @@ namespace game {
 class FocusListener : public Component {
 public:
     /// Game time in seconds of the last return to the game.
-    static inline float LastTimeFocused = 0;
+    static inline PerStart<float> LastTimeFocused = 0;
     /// Connections that were cut meanwhile are only just being noticed.
     static bool IsJustBack();
     /// Raised whenever the game is left or comes back.
-    static inline int FocusCounter = 0;
+    static inline PerStart<int> FocusCounter = 0;
 
     /// Makes the object, or replaces it.
     static void Init();
@@ -31,7 +32,7 @@ public:
     /// At the start: gives back what the last run died with.
     static void RestoreGamePlayCrash();
     /// Told with it, to whoever has something else to give back.
-    static inline Signal<> GamePlayCrashed;
+    static inline PerStart<Signal<>> GamePlayCrashed;
 
     void Update() override;
     void Paused(bool paused) override;

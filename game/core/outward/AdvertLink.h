@@ -1,6 +1,8 @@
 #pragma once
 #include <functional>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 /// What the game asks of adverts. The publisher's folder sets the functions once, before the game starts; until then
@@ -13,16 +15,16 @@ struct AdvertLink {
     static void Remove();
 
     /// For players who came by an advert.
-    static inline std::function<bool()> IsAlwaysShown = [] { return false; };
-    static inline std::function<void()> ShowInterstitial = [] {};
+    static inline Slot<bool()> IsAlwaysShown = [] { return false; };
+    static inline Slot<void()> ShowInterstitial = [] {};
     /// The further a player has come, the more often.
     static void ShowInterstitialSometimes(int level);
 
     /// A video that pays something can be shown.
-    static inline std::function<bool()> IsVideoReady = [] { return false; };
+    static inline Slot<bool()> IsVideoReady = [] { return false; };
     /// `rewarded` is called once the player has seen it to its end, and never if there is none: what it pays is given
     /// and stored in that call.
-    static inline std::function<void(std::function<void()> rewarded)> ShowVideo = [](auto) {};
+    static inline Slot<void(std::function<void()> rewarded)> ShowVideo = [](auto) {};
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -20,9 +21,9 @@ class Analytics {
 public:
     static void Send(const AnalyticsEvent& event) { sent(event); }
 
-    static inline engine::Signal<AnalyticsEvent> sent;
+    static inline PerStart<engine::Signal<AnalyticsEvent>> sent;
     /// Sends what is queued and ends the queue: the program quits.
-    static inline std::function<void()> stop;
+    static inline Slot<void()> stop;
 };
 
 }  // namespace game

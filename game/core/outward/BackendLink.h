@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 struct ConsentRecord {
@@ -17,12 +19,12 @@ struct ConsentRecord {
 class BackendLink {
 public:
     /// Makes the client log in first.
-    static inline std::function<void()> sendPing;
+    static inline Slot<void()> sendPing;
     /// All in one request. The reply ends in `ConsentHelper::ConsumeConsentUser`, a failure in `TrySendCommandsAgain`.
-    static inline std::function<void(const std::vector<ConsentRecord>&)> sendConsents;
+    static inline Slot<void(const std::vector<ConsentRecord>&)> sendConsents;
     /// The game was in the background.
-    static inline std::function<void()> cameBack;
-    static inline std::function<void(const std::string& fileName, const std::string& zipPath)> sendLogFile;
+    static inline Slot<void()> cameBack;
+    static inline Slot<void(const std::string& fileName, const std::string& zipPath)> sendLogFile;
 };
 
 }  // namespace game

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -10,9 +11,9 @@ class CrashReporter {
 public:
     static void ReportEvent(const std::string& name) { reported(name); }
 
-    static inline engine::Signal<std::string> reported;
+    static inline PerStart<engine::Signal<std::string>> reported;
     /// The id of who plays, "0" for nobody yet.
-    static inline engine::Signal<std::string> userKnown;
+    static inline PerStart<engine::Signal<std::string>> userKnown;
 };
 
 }  // namespace game

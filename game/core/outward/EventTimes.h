@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -23,7 +24,7 @@ struct EventTimes {
     int starChestStars = std::numeric_limits<int>::max();
 
     /// Each event and each reward fills in what it knows.
-    static inline engine::Signal<EventTimes&> asked;
+    static inline PerStart<engine::Signal<EventTimes&>> asked;
     static EventTimes Now()
     {
         EventTimes times;

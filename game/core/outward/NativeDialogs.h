@@ -2,6 +2,8 @@
 #include <functional>
 #include <string>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 struct ConsentTexts {
@@ -13,10 +15,10 @@ class NativeDialogs {
 public:
     /// Ends in `ConsentHelper::OnAcceptConsentPopup` on the accept button and `OnTapConsentPopup` on a link. Showing it
     /// twice is showing it once.
-    static inline std::function<void(const ConsentTexts&)> showConsent;
+    static inline Slot<void(const ConsentTexts&)> showConsent;
     /// Asks for an update of the game, and stays until it is hidden.
-    static inline std::function<void()> showForceUpdate;
-    static inline std::function<void()> hideForceUpdate;
+    static inline Slot<void()> showForceUpdate;
+    static inline Slot<void()> hideForceUpdate;
 };
 
 }  // namespace game

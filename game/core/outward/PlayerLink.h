@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -22,24 +23,24 @@ struct LeaguePlace {
 /// `IPlayerListener`.
 struct PlayerLink {
     /// Coins were spent: the social network counts them.
-    static inline engine::Signal<int> coinsSpent;
+    static inline PerStart<engine::Signal<int>> coinsSpent;
     /// Tells the push notifications something about the player (`Constants::PushLevelTag`...), and its value.
-    static inline engine::Signal<std::string, std::string> setPushTag;
+    static inline PerStart<engine::Signal<std::string, std::string>> setPushTag;
     /// Whether the backend's state was restored.
-    static inline engine::Signal<const LifeHackData&, bool> sendLifeHackEvent;
+    static inline PerStart<engine::Signal<const LifeHackData&, bool>> sendLifeHackEvent;
     /// Leaderboards, their open pages and the team chest show the name.
-    static inline engine::Signal<> nickNameChanged;
+    static inline PerStart<engine::Signal<>> nickNameChanged;
     /// The player is in another team or in none, or his own has another name or size. Tells the id of the one before;
     /// 0: none.
-    static inline engine::Signal<std::int64_t> teamChanged;
+    static inline PerStart<engine::Signal<std::int64_t>> teamChanged;
     /// It is known which account plays here. Whether it is another one than before.
-    static inline engine::Signal<bool> userChanged;
-    static inline engine::Signal<bool> musicSwitched, fxSwitched;
+    static inline PerStart<engine::Signal<bool>> userChanged;
+    static inline PerStart<engine::Signal<bool>> musicSwitched, fxSwitched;
 
     // One answers; until somebody sets them nothing is sent, and nobody is in a league.
     /// Sends the inventory; `replied` is called after success and after failure.
-    static inline std::function<void(std::function<void()> replied)> sendInventory = [](auto replied) { replied(); };
-    static inline std::function<LeaguePlace()> championsLeague = [] { return LeaguePlace(); };
+    static inline Slot<void(std::function<void()> replied)> sendInventory = [](auto replied) { replied(); };
+    static inline Slot<LeaguePlace()> championsLeague = [] { return LeaguePlace(); };
 };
 
 }  // namespace game

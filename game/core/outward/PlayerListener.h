@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -15,6 +16,6 @@ public:
 };
 
 /// Added before the game starts.
-inline engine::Audience<IPlayerListener> PlayerListeners;
+inline PerStart<engine::Audience<IPlayerListener>> PlayerListeners;
 
 }  // namespace game

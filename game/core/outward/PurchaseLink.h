@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -30,10 +31,10 @@ struct FailedPurchase {
 
 struct PurchaseLink {
     /// Once for each purchase: statistics and adverts count it.
-    static inline engine::Signal<const CompletedPurchase&> completed;
-    static inline engine::Signal<const FailedPurchase&> failed;
+    static inline PerStart<engine::Signal<const CompletedPurchase&>> completed;
+    static inline PerStart<engine::Signal<const FailedPurchase&>> failed;
     /// The player is in the store, which covers the game.
-    static inline std::function<bool()> isPaying = [] { return false; };
+    static inline Slot<bool()> isPaying = [] { return false; };
 };
 
 }  // namespace game

@@ -31,7 +31,7 @@ public:
 
     /// Real time since start at which the backend last sent its inventory; the requests that follow a return to the
     /// game are held back for `MaxDeltaInventorySyncTime` after it.
-    static inline float DeltaInventorySyncTimeStamp = -5;
+    static inline PerStart<float> DeltaInventorySyncTimeStamp = -5;
     static bool IsDeltaInventoryRecent();
     /// Coins whose flight to the display has not ended yet: displays show `CachedCoin() - DelayedCoins`.
     int DelayedCoins = 0;

@@ -24,7 +24,7 @@ public:
     /// Answers of the staff that the player hasn't read.
     int HelpshiftUnreadMessageCount = 0;
     /// The map's settings button shows whether there are unread answers.
-    static inline std::function<void(bool unread)> showOnMap;
+    static inline Slot<void(bool unread)> showOnMap;
 
     SupportHelper();
     ~SupportHelper();

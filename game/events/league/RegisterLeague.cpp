@@ -3,6 +3,7 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/core/PerStart.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
@@ -167,7 +168,7 @@ const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
 });
 
 struct ChampionsLeagueAnimation : MapAnimation {
-    static inline int offered = 0;
+    static inline PerStart<int> offered = 0;
     static const Template* Next()
     {
         if (!NetworkHelper::IsThereConnection()) return nullptr;

@@ -35,7 +35,7 @@ Routine EventDisplay::AskForEnd()
 {
     constexpr double OnceForAll = 5;  // several events may end together
     co_await Seconds{1};
-    if (Clock::RealTime() - std::exchange(lastAsked, Clock::RealTime()) > OnceForAll)
+    if (Clock::RealTime() - std::exchange<double>(lastAsked, Clock::RealTime()) > OnceForAll)
         CommandManager::SendGameStartCommands();
 }
 

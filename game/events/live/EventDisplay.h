@@ -1,4 +1,5 @@
 #pragma once
+#include "game/core/PerStart.h"
 #include "game/events/timers/Countdown.h"
 #include "game/map/icons/MapDisplay.h"
 
@@ -20,7 +21,7 @@ protected:
 private:
     Routine AskForEnd();
 
-    static inline double lastAsked = -100;
+    static inline PerStart<double> lastAsked = -100;
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Signal.h"
 #include "game/backend/calls/Command.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -11,7 +12,7 @@ public:
     explicit GetEventsCommand(bool focusIn) : CommandFor(wire::GET_EVENTS_MSG), focusIn(focusIn) {}
 
     /// What the server says of the events is known.
-    static inline engine::Signal<> Taken;
+    static inline PerStart<engine::Signal<>> Taken;
     /// The map waits to go on until the star tournament's status is known. Whoever has to ask for something else first
     /// takes that over.
     static bool TakeWaitingMap() { return std::exchange(mapWaits, false); }
@@ -19,7 +20,7 @@ public:
 private:
     bool Succeeded(const wire::GetEventsResponseMessage& answer) override;
 
-    static inline bool mapWaits = false;
+    static inline PerStart<bool> mapWaits = false;
     bool focusIn;
 };
 

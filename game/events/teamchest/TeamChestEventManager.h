@@ -33,7 +33,7 @@ public:
     /// The event is new to the player.
     bool ShouldShowInfoPopupAutomatically = false;
     /// What the map tells now has pointed at the chest: another newcomer waits for the next time.
-    static inline bool DidShowTeamChestTutorial = false;
+    static inline PerStart<bool> DidShowTeamChestTutorial = false;
 
     /// Until the chest leaves the map.
     std::int64_t ExtendedDuration() const { return SecondsUntil(extendedTime); }

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "game/core/PerStart.h"
 #include "game/core/logging/LogManager.h"
 #include "game/playscreen/collect/CollectAnimation.h"
 #include "game/playscreen/effects/ParticlePool.h"
@@ -18,7 +19,7 @@ struct Entry {
     bool hasPools = false;
 };
 
-std::array<Entry, ItemTypeCount> entries;
+PerStart<std::array<Entry, ItemTypeCount>> entries;
 
 Entry& EntryOf(ItemType type)
 {

@@ -1,6 +1,7 @@
 #include "game/items/rescue/DuckItem.h"
 
 #include "engine/core/Clock.h"
+#include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/mechanics/joined/FakeItem.h"
@@ -75,8 +76,8 @@ void DuckItem::Setup(const ItemDescription& description)
 
 float DuckItem::SecondsToLeave() const
 {
-    static int waiting = 0;
-    static double latest = 0;
+    static PerStart<int> waiting = 0;
+    static PerStart<double> latest = 0;
     double now = Clock::Time();
     waiting = now >= latest && now - latest <= Apart ? waiting + 1 : 0;
     latest = now;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/core/PerStart.h"
 #include "game/levelfile/tiles/ItemType.h"
 #include "game/levelfile/tiles/MatchType.h"
 #include "game/levelfile/tiles/TiledEditorId.h"
@@ -25,7 +26,7 @@ struct TiledToItemType {
     static bool IsKnown(TiledEditorId tile);
 
     /// Takes the error line of AsItemType. The game sets it to its log.
-    static inline void (*Report)(const std::string& line) = nullptr;
+    static inline Slot<void(const std::string& line)> Report;
 };
 
 }  // namespace game

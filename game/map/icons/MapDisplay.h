@@ -4,6 +4,7 @@
 #include "engine/core/Signal.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -61,7 +62,7 @@ public:
     static const std::vector<MapIcon>& All() { return all; }
 
 private:
-    static inline std::vector<MapIcon> all;
+    static inline PerStart<std::vector<MapIcon>> all;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 #include "game/map/page/LevelButton.h"
 
 namespace game {
@@ -17,7 +18,7 @@ public:
     static constexpr float PictureWidth = 10.24f;
 
     /// World place from which coins fly to their display.
-    static inline Vec3 CoinAnimationStartPosition;
+    static inline PerStart<Vec3> CoinAnimationStartPosition;
 
     Ref<SpriteRenderer> BackgroundImage;
     Ref<CameraSizer> CurrentCameraSizer;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/map/hud/InboxTab.h"
 #include "game/map/pages/MapPages.h"
@@ -30,7 +31,7 @@ public:
 
 private:
     static inline const Template* livesInbox = nullptr;
-    static inline bool offersTeams = false;
+    static inline PerStart<bool> offersTeams = false;
     static PageState ChooseState();
     void OnPage(MapPage page);
 };

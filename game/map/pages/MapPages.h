@@ -3,6 +3,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -27,7 +28,7 @@ public:
     static const Template* Of(MapPage page) { return contents[std::size_t(page)]; }
 
 private:
-    static inline std::array<const Template*, Count> contents{};
+    static inline PerStart<std::array<const Template*, Count>> contents{};
 };
 
 }  // namespace game

@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 namespace {
@@ -15,7 +17,7 @@ constexpr unsigned FlowsOf[] = {
 #undef STEP
 };
 
-std::map<MapStep, MapAnimation*> steps;
+PerStart<std::map<MapStep, MapAnimation*>> steps;
 
 }  // namespace
 

@@ -114,7 +114,7 @@ struct BoosterUnlockAnimation : MapAnimation {
                        {InventoryItemType::BoxingGlove, OnceDataHelper::KeyBoxingGloveUnlocked},
                        {InventoryItemType::Anvil, OnceDataHelper::KeyAnvilUnlocked},
                        {InventoryItemType::Dice, OnceDataHelper::KeyShuffle}};
-        if (!std::exchange(TutorialManager::ShouldDisplayBoosterTutorial, false)) return InventoryItemType::None;
+        if (!std::exchange<bool>(TutorialManager::ShouldDisplayBoosterTutorial, false)) return InventoryItemType::None;
         for (auto& [booster, key] : Unlocks)
             if (FirstLevelWith(booster) == nextLevel && !OnceDataHelper::Instance().IsCompleted(key)) {
                 OnceDataHelper::Instance().CompleteKey(key);
@@ -181,7 +181,7 @@ struct EpisodeUnlockedAnimation : MapAnimation {
 /// The player has won all there is: more comes with a newer version, or later. Once a run.
 RoutineFor<bool> TellOfMoreLevels(int beforeServersLast)
 {
-    if (std::exchange(MapManager::DidShowMoreLevelsPopup, true)) co_return false;
+    if (std::exchange<bool>(MapManager::DidShowMoreLevelsPopup, true)) co_return false;
     bool newerVersionHasThem = beforeServersLast < ServerInfoDataHelper::Instance().MaxLevel();
     co_return co_await UntilClosed(DialogManager::Instance().ShowDialog(
         newerVersionHasThem ? DialogLibrary::NewLevelsDialog : DialogLibrary::MoreLevelsDialog));

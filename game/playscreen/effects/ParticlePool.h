@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {
@@ -18,7 +19,7 @@ public:
         SpecialItemCreationParticle, SpecialItemPlaceParticle, BubbleExplosion, GroupShineParticle;
 
     /// Off where only the rules run.
-    static inline bool ShowsEffects = true;
+    static inline PerStart<bool> ShowsEffects = true;
 
     /// At a world place. Without `play` the caller tints or sorts it and plays it then.
     static ParticlePlayer* PlayParticle(const Template& effect, Vec3 position, bool play = true);

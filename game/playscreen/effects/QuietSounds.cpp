@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/core/Clock.h"
+#include "game/core/PerStart.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -13,7 +14,7 @@ void QuietSounds::Landing(float speed)
 {
     constexpr float SlowestHeard = 8, Fastest = 30;
     constexpr double Apart = 0.05;  // closer together they rattle
-    static double last = 0;
+    static PerStart<double> last = 0;
     const float weight = std::clamp((speed - SlowestHeard) / (Fastest - SlowestHeard), 0.f, 1.f);
     const double since = Clock::Time() - last;
     if (weight <= 0 || (since > 0 && since < Apart)) return;

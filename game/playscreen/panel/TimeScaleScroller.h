@@ -3,6 +3,7 @@
 #include "engine/input/Collider.h"
 #include "engine/scene/Template.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -25,7 +26,7 @@ public:
     Ref<Collider> HitArea, ScrollArea;
     Ref<TextRenderer> ValueText;
     Ref<Object> AdminModeClickCheck;
-    static inline bool AdminClickMode = false;
+    static inline PerStart<bool> AdminClickMode = false;
 
 private:
     float Left() const;

@@ -4,6 +4,7 @@
 
 #include "game/board/grid/Cell.h"
 #include "game/board/input/TapGuide.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/items/base/SpriteBasedItem.h"
 #include "game/shell/GameLinks.h"
@@ -17,11 +18,11 @@ struct LevelTutorial;
 /// tapped. Made for each run. Everything that it changes is put back at its end, however that comes.
 class TutorialManager : public SceneSingleton<TutorialManager, TapGuide> {
 public:
-    static inline bool TutorialActive = false;
+    static inline PerStart<bool> TutorialActive = false;
     /// Boosters came with the last win: how to use them is shown next.
-    static inline bool ShouldDisplayPrelevelTutorial = false, ShouldDisplayBoosterTutorial = false;
+    static inline PerStart<bool> ShouldDisplayPrelevelTutorial = false, ShouldDisplayBoosterTutorial = false;
     /// Off while a tutorial explains a booster by itself.
-    static inline bool ShowBoosterPanel = true;
+    static inline PerStart<bool> ShowBoosterPanel = true;
     static inline bool& ForceShowTutorials = GameLinks::ForceShowTutorials;
 
     /// Null for a level that has none, or whose own was seen already.

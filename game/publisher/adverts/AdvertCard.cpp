@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/Texts.h"
 #include "engine/tween/Tween.h"
+#include "game/core/PerStart.h"
 #include "game/playscreen/animations/finale/Dancer.h"
 #include "game/shell/cameras/CameraHelper.h"
 
@@ -26,7 +27,7 @@ constexpr struct Shop {
 
 const Shop& NextShop()
 {
-    static int next = -1;
+    static PerStart<int> next = -1;
     if (next < 0) next = Random::Range(0, int(std::size(Shops)));
     next = (next + 1) % int(std::size(Shops));
     return Shops[next];

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 #include "game/core/outward/PurchaseLink.h"
 
 namespace game {
@@ -28,7 +29,7 @@ public:
     static constexpr const char* D3_RETENTION = "D3_RETENTION";
     static constexpr const char* THREE_DAYS_RETENTION = "THREE_DAYS_RETENTION";
 
-    static inline engine::Signal<std::string> Reached;
+    static inline PerStart<engine::Signal<std::string>> Reached;
 
     /// At the first win of a level. Some levels count, each once for a player.
     static void SendLevelEndEvent(int levelNo);

@@ -35,8 +35,14 @@ void Log(const EventData& event)
     Tell("{0}", told.dump(-1, ' ', false, Json::error_handler_t::replace));
 }
 
+EventQueue::Receiver Receiver()
+{
+    const EventQueue::Receiver& consume = EventSender::Consume;
+    return consume ? consume : Log;
+}
+
 struct Sending : Service<Sending> {
-    EventQueue queue{EventSender::Consume ? EventSender::Consume : Log};
+    EventQueue queue{Receiver()};
     bool didSendFriendStatus = false;
 };
 
@@ -138,7 +144,8 @@ void EventSender::SendEventThreaded(const std::string& name, std::optional<int> 
 int EventSender::GetActiveLevelNo()
 {
     if (LevelBuilder::ActiveLevel()) return LevelBuilder::CurrentLevelNo;
-    return PrelevelDialog::ChosenLevel > 0 ? PrelevelDialog::ChosenLevel : PlayersLevel();
+    int chosen = PrelevelDialog::ChosenLevel;
+    return chosen > 0 ? chosen : PlayersLevel();
 }
 
 void EventSender::SendLevelStartEvent(int levelNo, const std::string& levelStartType, const std::string& levelName)

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 
+#include "game/core/PerStart.h"
 #include "game/publisher/analytics/AnalyticsTags.h"
 #include "game/publisher/analytics/EventQueue.h"
 #include "game/publisher/analytics/records/JsonInventory.h"
@@ -38,7 +39,7 @@ class EventSender {
 public:
     /// Where the events end: in the log. Whoever brings them to a server takes its place before the game starts. Runs
     /// on the queue's thread.
-    static inline std::function<void(const EventData&)> Consume;
+    static inline Slot<void(const EventData&)> Consume;
 
     static void Start();
     /// Once everything is consumed.

@@ -2,13 +2,14 @@
 #include <string>
 
 #include "engine/core/Signal.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
 /// Where statistics of the publisher's own would listen; none are built in.
 class AnalyticsManager {
 public:
-    static inline engine::Signal<std::string> Event;
+    static inline PerStart<engine::Signal<std::string>> Event;
 
     static void LevelFaild();
     static void LevelFinished();

@@ -3,6 +3,8 @@
 #include <optional>
 #include <string>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 // Services of other companies that hear from the game. Nothing comes back from them, and the game never waits for one.
@@ -33,9 +35,9 @@ public:
 
 /// Set before the game starts; null: nobody hears of it.
 struct Partners {
-    static inline IAttribution* Attribution = nullptr;
-    static inline ICloudStorage* CloudStorage = nullptr;
-    static inline ISocialEvents* SocialEvents = nullptr;
+    static inline PerStart<IAttribution*> Attribution = nullptr;
+    static inline PerStart<ICloudStorage*> CloudStorage = nullptr;
+    static inline PerStart<ISocialEvents*> SocialEvents = nullptr;
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 
 #include "engine/audio/Audio.h"
 #include "engine/tween/Tween.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/core/tasks/Task.h"
 #include "game/shell/audio/AudioTag.h"
@@ -74,7 +75,7 @@ public:
 
     /// Reads the sounds below "temp_audio" in the home folder, for the developer's level loader.
     static void ProcessDownloadedAudioFiles();
-    static inline std::map<AudioTag, std::vector<AudioClipRef>> DownloadedAudioFiles;
+    static inline PerStart<std::map<AudioTag, std::vector<AudioClipRef>>> DownloadedAudioFiles;
 
     void Created() override;
     void LateUpdate() override;
@@ -106,9 +107,9 @@ private:
     /// Null, with a warning, before the game has one.
     static AudioManager* Ready();
 
-    static inline bool fxEnabled = true, musicEnabled = true;
-    static inline int songCounter = -1;
-    static inline Task loadAudioTask;
+    static inline PerStart<bool> fxEnabled = true, musicEnabled = true;
+    static inline PerStart<int> songCounter = -1;
+    static inline PerStart<Task> loadAudioTask;
     std::array<double, AudioTagCount> lastTimes;
     std::array<int, AudioTagCount> lastFrames;
     std::vector<AudioRequest> queue;

@@ -6,6 +6,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {
@@ -31,13 +32,13 @@ public:
     Ref<SpriteRenderer> DialogBackground;
 
     /// Set once, by the folder that owns the dialog, before the game starts; null until then.
-    using Slot = const Template*;
+    using Slot = PerStart<const Template*>;
     // Messages and settings.
     static inline Slot NoConnectionDialog, QuitDialog, SettingsDialog, LifeHackDialog, SupportTicketDialog,
         SupportSuccessDialog, SupportFailedDialog, LinkDeviceDialog;
     // Levels.
     static inline Slot PrelevelDialog, GoalsBannerDialog, PaintBrushDialog, WinDialog, LostDialog;
-    static inline std::vector<Slot> EgoDialogs;
+    static inline PerStart<std::vector<const Template*>> EgoDialogs;
     // The map.
     static inline Slot EpisodeNavigationDialog, EpisodeUnlockedDialog, NewLevelsDialog, MoreLevelsDialog;
     // Coins and purchases.
@@ -54,7 +55,7 @@ private:
     /// Nobody sees much of what moves behind the dark backdrop.
     void SetCalmBehind(bool calm);
 
-    static inline std::map<std::string, std::vector<SpriteRef>> pictures;  // by folder
+    static inline PerStart<std::map<std::string, std::vector<SpriteRef>>> pictures;  // by folder
     bool isBackgroundActive = false;
     Tween backgroundFade;
 };

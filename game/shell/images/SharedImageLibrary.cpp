@@ -4,6 +4,7 @@
 #include <array>
 #include <stdexcept>
 
+#include "game/core/PerStart.h"
 #include "game/core/logging/LogManager.h"
 
 namespace game {
@@ -16,7 +17,7 @@ struct GoalImage {
     std::string_view picture;
     float scale = 1;
 };
-std::array<GoalImage, ItemTypeCount> goalImages;
+PerStart<std::array<GoalImage, ItemTypeCount>> goalImages;
 
 struct InventoryImage {
     InventoryItemType type;

@@ -108,7 +108,7 @@ void LevelLoaderController::FirstFrame()
 {
     if (leaves) return GetObject().Destroy();
     UpdateLevelButtons();
-    SelectOfflineLevel(std::max(1, GameLinks::CurrentLevelNo));
+    SelectOfflineLevel(std::max<int>(1, GameLinks::CurrentLevelNo));
     ReadCloud();
     StartRoutine(RefreshEverySecond());
 }
@@ -127,7 +127,7 @@ void LevelLoaderController::UpdateLevelButtons()
     levelOffset = int(std::ranges::count_if(levels, &OnlineLevels::JsonDescriptionData::IsUnnumbered));
     if (levels.empty()) Say("No Downloaded Levels!");
     currentLevelNo = 1;
-    if (std::exchange(IsOnlineLevel, false)) OnLevelChange(GameLinks::CurrentLevelNo + levelOffset);
+    if (std::exchange<bool>(IsOnlineLevel, false)) OnLevelChange(GameLinks::CurrentLevelNo + levelOffset);
     ShowLevel();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/drawing/TextRenderer.h"
 #include "engine/input/TextInput.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 #include "game/core/player/InventoryItemType.h"
 #include "game/shell/levelloader/OnlineLevels.h"
 
@@ -15,12 +16,12 @@ namespace game {
 class LevelLoaderController : public Component {
 public:
     // The level that is played comes from here. The map forgets it by `EndLevelTest`.
-    static inline bool IsOnlineLevel = false, IsOfflineLevel = false;
+    static inline PerStart<bool> IsOnlineLevel = false, IsOfflineLevel = false;
     /// Shows the marketing picture behind the board.
-    static inline bool IsMarketingLevel = false;
+    static inline PerStart<bool> IsMarketingLevel = false;
     static bool IsLevelTest() { return IsOnlineLevel || IsOfflineLevel || IsMarketingLevel; }
     /// Dialogs show this number for the level's own when it is 0 or more.
-    static inline int FakeLevelNo = -1;
+    static inline PerStart<int> FakeLevelNo = -1;
     static void EndLevelTest()
     {
         IsOnlineLevel = IsOfflineLevel = IsMarketingLevel = false;
@@ -30,7 +31,7 @@ public:
     static constexpr const char* MarketingBackgroundImagePath = "/marketingBackgroundImage.png";
 
     /// Set by developers' builds: the screen can be used.
-    static inline bool StaysOpen = false;
+    static inline PerStart<bool> StaysOpen = false;
 
     static void BuildScene();
 

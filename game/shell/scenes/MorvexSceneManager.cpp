@@ -7,6 +7,7 @@
 #include "engine/core/Guarded.h"
 #include "engine/core/Random.h"
 #include "engine/scene/SceneManager.h"
+#include "game/core/PerStart.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/audio/AudioManager.h"
@@ -32,15 +33,11 @@ struct SwitchReset {
     MorvexSceneManager::Reset when;
     std::function<void()> reset;
 };
-std::vector<SwitchReset>& Resets()
-{
-    static auto* resets = new std::vector<SwitchReset>;
-    return *resets;
-}
+PerStart<std::vector<SwitchReset>> resets;
 
 void RunResets(MorvexSceneManager::Reset when)
 {
-    for (auto& [at, reset] : Resets())
+    for (auto& [at, reset] : resets)
         if (at == when) Guarded("reset before a scene", reset);
 }
 
@@ -65,7 +62,7 @@ MorvexSceneManager& MorvexSceneManager::Make()
 
 void MorvexSceneManager::OnSwitch(Reset when, std::function<void()> reset)
 {
-    Resets().push_back({when, std::move(reset)});
+    resets.push_back({when, std::move(reset)});
 }
 
 std::string MorvexSceneManager::GetSceneName(Scenes scene)

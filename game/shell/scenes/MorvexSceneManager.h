@@ -2,6 +2,7 @@
 #include <functional>
 #include <string>
 
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/shell/scenes/Scenes.h"
 
@@ -37,8 +38,8 @@ private:
     static LoadingType ChooseLoading(Scenes scene);
     static void SetInLoading(bool on);
 
-    static inline bool isInLoading = false;
-    static inline Scenes sceneToBeLoaded = Scenes::None, currentScene = Scenes::Start;
+    static inline PerStart<bool> isInLoading = false;
+    static inline PerStart<Scenes> sceneToBeLoaded = Scenes::None, currentScene = Scenes::Start;
     int waitingAsyncLoads = 0;
 };
 

@@ -66,7 +66,7 @@ Routine InitialSceneController::Boot()
 {
     Vec2 screen = Device::ScreenSize();
     LogManager::Debug(LogTags::InitialManager, "Resolution of device: {0}x{1}", int(screen.y), int(screen.x));
-    if (std::exchange(isResolutionSet, true)) {
+    if (std::exchange<bool>(isResolutionSet, true)) {
         Continue();
         co_return;
     }

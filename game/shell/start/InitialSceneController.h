@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/drawing/Camera.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {
@@ -20,7 +21,7 @@ private:
     void Continue();
 
     /// Survives when the scene is loaded again.
-    static inline bool isResolutionSet = false;
+    static inline PerStart<bool> isResolutionSet = false;
     Ref<Camera> currentCamera;
 };
 

@@ -5,27 +5,24 @@
 
 #include "engine/core/Guarded.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
 namespace {
 
-std::map<StartStep, std::vector<std::function<void()>>>& Steps()
-{
-    static auto* steps = new std::map<StartStep, std::vector<std::function<void()>>>;
-    return *steps;
-}
+PerStart<std::map<StartStep, std::vector<std::function<void()>>>> steps;
 
 }  // namespace
 
 void StartSteps::Add(StartStep step, std::function<void()> work)
 {
-    Steps()[step].push_back(std::move(work));
+    steps[step].push_back(std::move(work));
 }
 
 void StartSteps::Run(StartStep step)
 {
-    for (auto& work : Steps()[step])
+    for (auto& work : steps[step])
         Guarded("start of the game", work);
 }
 

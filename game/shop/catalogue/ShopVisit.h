@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "game/core/PerStart.h"
 #include "game/core/player/InventoryItemType.h"
 
 namespace game {
@@ -14,7 +15,7 @@ struct ShopVisit {
                                 *UNLIMITED_LIVES = "UnlimitedLives", *TEAM_CREATE = "TeamCreate", *WHEEL = "Wheel";
 
     /// Set by whoever opens the shop; back to "Store" when it closes.
-    static inline std::string TriggerReason = STORE;
+    static inline PerStart<std::string> TriggerReason = STORE;
 
     /// For the n-th offer of extra moves within a level; empty below 1.
     static std::string EgoIdToTriggerReason(int offer);

@@ -16,7 +16,7 @@ namespace game {
 class PurchaseHandler : public Service<PurchaseHandler> {
 public:
     /// The store that the game was built with. Without one nothing can be bought.
-    static inline std::function<std::unique_ptr<BillingProxy>()> MakeStore;
+    static inline Slot<std::unique_ptr<BillingProxy>()> MakeStore;
 
     void Start();
     /// Ends in `MorvexBillingHelper::EndPurchase`.

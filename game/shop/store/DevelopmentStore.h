@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "game/core/PerStart.h"
 #include "game/shop/store/BillingProxy.h"
 #include "game/shop/store/DelayedCalls.h"
 #include "game/shop/store/StoreSheet.h"
@@ -14,8 +15,7 @@ public:
     /// How long it takes to answer, in seconds.
     static constexpr double AnswerTime = 0.3;
     /// Asks the player. Tests answer themselves.
-    static inline std::function<void(const BillingProduct&, std::function<void(StoreSheet::Answer)>)> ask =
-        StoreSheet::Ask;
+    static inline Slot<void(const BillingProduct&, std::function<void(StoreSheet::Answer)>)> ask = StoreSheet::Ask;
 
     void InitializeBilling() override;
     void QueryInventory(const std::vector<std::string>& productIds) override;

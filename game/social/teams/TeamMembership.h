@@ -2,13 +2,15 @@
 #include <cstdint>
 #include <string>
 
+#include "game/core/PerStart.h"
+
 namespace game {
 
 /// The player himself joins or leaves a team, and the server is told. Everybody else hears of it from
 /// `PlayerLink::teamChanged`.
 struct TeamMembership {
     /// There are teams to join. Until then the events of teams are only for those who are in one.
-    static inline bool IsOffered = false;
+    static inline PerStart<bool> IsOffered = false;
     static bool CanTakePart();
     /// The map turns to the page where they are found.
     static void ShowTeams();

@@ -7,7 +7,6 @@
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
-#include "tests/Player.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -17,15 +16,8 @@ namespace {
 struct LoaderTest : tests::Board {
     LoaderTest()
     {
-        tests::Player::Restart();
         InventoryHelper::Instance().SetInitialValues();
         UseEmptyData();
-    }
-    ~LoaderTest() override
-    {
-        LogManager::Enabled = false;
-        LevelLinks::MovesTakenOff = [] { return 0; };
-        LevelBuilder::CurrentLevelNo = 1;
     }
     static std::string File(const std::string& name, int moves = 20)
     {

@@ -3,7 +3,6 @@
 #include "game/board/building/SpecialPlacement.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/items/base/SpecialItem.h"
-#include "tests/Player.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -11,9 +10,7 @@ using namespace game;
 namespace {
 
 /// What stands on the board before the first move.
-struct PlacementTest : tests::Board {
-    PlacementTest() { tests::Player::Restart(); }
-};
+struct PlacementTest : tests::Board {};
 
 TEST_F(PlacementTest, ChosenSpecialsReplaceCubesAndArePaidWhenPlaced)
 {

@@ -1,7 +1,6 @@
 #include "game/board/level/win/WinAnimation.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
-#include "tests/Player.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -10,11 +9,7 @@ namespace {
 
 /// How a level ends, begins anew and goes on.
 struct EndTest : tests::Board {
-    EndTest()
-    {
-        tests::Player::Restart();
-        InventoryHelper::Instance().SetInitialValues();
-    }
+    EndTest() { InventoryHelper::Instance().SetInitialValues(); }
     void PlayWatched(const std::string& rows, int moves = 1, const std::string& goals = "goal duckgoal 9\n")
     {
         PlaySource("name Test\nmoves " + std::to_string(moves) + "\n" + goals +

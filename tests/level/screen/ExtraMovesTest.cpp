@@ -6,11 +6,15 @@
 #include "tests/level/PlayScene.h"
 
 using namespace game;
-using tests::Replaced;
 
 namespace {
 
 struct ExtraMovesTest : tests::PlayScene {
+    ExtraMovesTest()
+    {
+        AdvertLink::IsVideoReady = [] { return true; };
+        AdvertLink::ShowVideo = [this](auto reward) { rewarded = reward; };
+    }
     static EgoDialog& Offer() { return *dynamic_cast<EgoDialog*>(DialogManager::Instance().GetActiveDialog()); }
     void SellVideos()
     {
@@ -19,9 +23,6 @@ struct ExtraMovesTest : tests::PlayScene {
     }
     /// Set when a video has begun.
     std::function<void()> rewarded;
-    Replaced<std::function<bool()>> videoReady{AdvertLink::IsVideoReady, [] { return true; }};
-    Replaced<std::function<void(std::function<void()>)>> showVideo{AdvertLink::ShowVideo,
-                                                                   [this](auto reward) { rewarded = reward; }};
     tests::Heard heard;
     std::vector<LevelEndRecord>& records = heard.records;
 };
@@ -35,7 +36,7 @@ struct AcceptedOfferTest : ExtraMovesTest, testing::WithParamInterface<Way> {};
 
 TEST_P(AcceptedOfferTest, ClosesAtOnceAndPlayGoesOnWithCrownsHeldToo)
 {
-    Replaced crowns(LevelLinks::CrownStage, std::function([] { return 3; }));
+    LevelLinks::CrownStage = [] { return 3; };
     const Way& way = GetParam();
     SellVideos();
     if (way.price == 0 && way.moves == 5) AbDataHelper::Instance().WriteValue(AbDataHelper::KeyFreeEgo, "1");
@@ -59,7 +60,7 @@ INSTANTIATE_TEST_SUITE_P(Ways, AcceptedOfferTest,
 
 TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothing)
 {
-    Replaced crowns(LevelLinks::CrownStage, std::function([] { return 2; }));
+    LevelLinks::CrownStage = [] { return 2; };
     SellVideos();
     Play(Hopeless);
     LoseLevel();
@@ -84,13 +85,12 @@ TEST_F(ExtraMovesTest, CoinsThatWereBoughtForTheOfferPayIt)
 {
     InventoryHelper().SetItemAmount(InventoryItemType::Coins, 30, Sync::WithNext);
     int visits = 0;
-    Replaced shop(LevelLinks::OpenCoinShop,
-                  std::function([&](const CoinNeed& need, std::function<void(CoinShopVisit)> closed) {
-                      EXPECT_EQ(need.Reason, "EGO-1");
-                      EXPECT_EQ(need.Missing, 70);
-                      if (++visits == 2) InventoryHelper().AddItemAmount(InventoryItemType::Coins, 500, Sync::WithNext);
-                      closed(visits == 2 ? CoinShopVisit::BoughtCoins : CoinShopVisit::BoughtNothing);
-                  }));
+    LevelLinks::OpenCoinShop = [&](const CoinNeed& need, const std::function<void(CoinShopVisit)>& closed) {
+        EXPECT_EQ(need.Reason, "EGO-1");
+        EXPECT_EQ(need.Missing, 70);
+        if (++visits == 2) InventoryHelper().AddItemAmount(InventoryItemType::Coins, 500, Sync::WithNext);
+        closed(visits == 2 ? CoinShopVisit::BoughtCoins : CoinShopVisit::BoughtNothing);
+    };
     Play(Hopeless);
     LoseLevel();
     Press("Buy");

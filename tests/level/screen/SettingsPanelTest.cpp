@@ -6,7 +6,6 @@
 #include "tests/level/PlayScene.h"
 
 using namespace game;
-using tests::Replaced;
 
 namespace {
 

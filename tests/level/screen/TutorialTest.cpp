@@ -139,12 +139,11 @@ TEST_F(TutorialTest, WhoIsTaught)
     EXPECT_TRUE(isTaught(13));
     OnceDataHelper::Instance().CompleteKey("Tutorial13");
     EXPECT_FALSE(isTaught(13));
-    {
-        tests::Replaced shown(TutorialManager::ForceShowTutorials, true);
-        EXPECT_FALSE(isTaught(17)) << "the developer's switch leaves the boosters out";
-        EXPECT_TRUE(isTaught(21));
-    }
-    tests::Replaced<std::function<bool()>> league(LevelLinks::IsInChampionsLeague, [] { return true; });
+    TutorialManager::ForceShowTutorials = true;
+    EXPECT_FALSE(isTaught(17)) << "the developer's switch leaves the boosters out";
+    EXPECT_TRUE(isTaught(21));
+    TutorialManager::ForceShowTutorials = false;
+    LevelLinks::IsInChampionsLeague = [] { return true; };
     Teach(Pair, 1);
     EXPECT_FALSE(TutorialManager::TutorialActive);
 }

@@ -7,7 +7,6 @@
 #include "tests/level/PlayScene.h"
 
 using namespace game;
-using tests::Replaced;
 
 namespace {
 
@@ -75,7 +74,7 @@ TEST_F(WinTest, TheCelebrationCanBeSkippedToItsEnd)
     EXPECT_EQ(OpenDialog(), "WinDialog");
 }
 
-TEST_F(WinTest, IsStoredBeforeTheFinaleAndOnceMoreAfterIt)
+TEST_F(WinTest, IsStoredBeforeTheFinale)
 {
     tests::Heard heard;
     int lives = LifeStatusHelper::Instance().GetNumberOfLives();
@@ -87,11 +86,18 @@ TEST_F(WinTest, IsStoredBeforeTheFinaleAndOnceMoreAfterIt)
     EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives);
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 6);
     EXPECT_EQ(Amount(InventoryItemType::Bomb), 3);
-    int early = LevelHelper::Instance().GetLevelEntity(6).Score;
-    EXPECT_GE(early, 1);
+    EXPECT_GE(LevelHelper::Instance().GetLevelEntity(6).Score, 1);
     EXPECT_EQ(Amount(InventoryItemType::Stars), 1);
     EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won"));
+}
 
+TEST_F(WinTest, ItsScoreIsStoredOnceMoreAfterTheFinale)
+{
+    tests::Heard heard;
+    Play(Easy, 6);
+    Tap(0, 0);
+    ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }, 5));
+    int early = LevelHelper::Instance().GetLevelEntity(6).Score;
     ASSERT_TRUE(WaitForDialog("WinDialog"));
     EXPECT_GT(LevelHelper::Instance().GetLevelEntity(6).Score, early);
     EXPECT_EQ(Amount(InventoryItemType::Bomb), 3);

@@ -1,6 +1,7 @@
 #include "game/items/obstacles/crates/GiftItem.h"
 
 #include "game/board/falls/FallManager.h"
+#include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/effects/EffectParts.h"
@@ -62,7 +63,7 @@ void GiftItem::ShakeSnow()
 void GiftItem::OnFallEnded()
 {
     LayeredItem::OnFallEnded();
-    static int landed = 0;  // one after the other tips over differently
+    static PerStart<int> landed = 0;  // one after the other tips over differently
     static constexpr float Tips[] = {7, -9, 5, -6, 10};
     bounce.Kill();
     bounce = Rock(*RelativeContainer, Tips[++landed % std::size(Tips)], 0.09f);

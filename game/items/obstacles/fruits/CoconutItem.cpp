@@ -1,5 +1,6 @@
 #include "game/items/obstacles/fruits/CoconutItem.h"
 
+#include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/SpecialItem.h"
 #include "game/playscreen/effects/EffectParts.h"
@@ -77,7 +78,7 @@ void CoconutItem::Crack()
         Tween::PunchScale(shape, {0.15f, -0.25f}, 0.4f, 4);
         return;
     }
-    static int cracked = 0;  // they don't all rock alike
+    static PerStart<int> cracked = 0;  // they don't all rock alike
     static constexpr float Rocks[] = {14, -10, 18, -16, 10};
     Rock(shape, Rocks[cracked++ % std::size(Rocks)], 0.12f);
 }

@@ -101,7 +101,7 @@ void OutOfLivesDialog::OnDialogClosed()
 {
     SimpleDialog::OnDialogClosed();
     auto closed = std::exchange(ActionToPerformOnClose, nullptr);
-    std::string status = std::exchange(RefillStatus, "");
+    std::string status = std::exchange<std::string>(RefillStatus, "");
     if (isWanted)
         Task(SellRefill(status, closed));
     else if (closed)

@@ -4,6 +4,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "game/core/PerStart.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
@@ -14,12 +15,12 @@ class OutOfLivesDialog : public SimpleDialog {
 public:
     static const Template Prefab;
     /// Where the player ran out of lives ("map", "play", "tryagain"), until the dialog is closed and the refill paid.
-    static inline std::string RefillStatus;
+    static inline PerStart<std::string> RefillStatus;
     /// `closed` runs whatever the player does.
     static void CreateAndShowOutOfLivesDialog(std::string status, std::function<void()> closed);
 
     /// Leads to where friends can be asked for lives. Without it, and in a level, the dialog doesn't offer it.
-    static inline std::function<void()> AskFriendsAction;
+    static inline Slot<void()> AskFriendsAction;
     void AskFriends();
 
     void Refill();

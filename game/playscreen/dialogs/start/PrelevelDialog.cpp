@@ -56,7 +56,7 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
 
 bool PrelevelDialog::ShouldDisplayTutorial() const
 {
-    return TutorialTemplate && std::exchange(TutorialManager::ShouldDisplayPrelevelTutorial, false) &&
+    return TutorialTemplate && std::exchange<bool>(TutorialManager::ShouldDisplayPrelevelTutorial, false) &&
            levelNo == UnlockedAfterLevel + 1 &&
            !OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeyTutorialPrelevel);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "game/core/PerStart.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/dialogs/start/GoalRow.h"
 
@@ -21,7 +22,7 @@ public:
     static const Template Prefab;
     static void Build(PrelevelDialog& dialog, DialogPage& page);
     /// The level of the open dialog, -1 when none is.
-    static inline int ChosenLevel = -1;
+    static inline PerStart<int> ChosenLevel = -1;
     static inline const Template* TutorialTemplate = nullptr;
 
     virtual void SetContent(int levelNo, std::function<void()> onComplete = {});

@@ -58,7 +58,7 @@ void RadialBackdrop::Gather(Vec3 center, float darkness)
 {
     if (!ParticlePool::ShowsEffects) return;
     GetObject().SetPosition(center);
-    GetObject().SetLocalScale(std::max(1.f, CameraHelper::Height));
+    GetObject().SetLocalScale(std::max<float>(1, CameraHelper::Height));
     edge = FirstEdge;
     SetEnabled(true);
     Animate(0, darkness, 0.35f, &RadialBackdrop::alpha);

@@ -3,6 +3,7 @@
 #include <array>
 #include <string>
 
+#include "game/core/PerStart.h"
 #include "game/playscreen/effects/players/EffectColors.h"
 #include "game/shell/pools/ObjectPool.h"
 
@@ -120,7 +121,7 @@ void SortingParticlePlayer::SetOrder(Layer layer, int order)
 void ShadowParticlePlayer::Play()
 {
     if (Shadows.empty()) return;
-    static uint32_t seed = 0;
+    static PerStart<uint32_t> seed = 0;
     for (size_t i = 0; i < Shadows.size(); ++i) {
         if (!Shadows[i]) return;
         if (i % 2 == 0) ++seed;

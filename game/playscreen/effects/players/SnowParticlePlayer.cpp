@@ -4,6 +4,7 @@
 #include <random>
 
 #include "engine/scene/Object.h"
+#include "game/core/PerStart.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ constexpr float Gravity = -0.12f, VelocityFactor = 1.5f, Floor = -0.4f;
 /// For the eye only: the board's own chance must come out the same with and without a screen.
 float Chance(float low, float high)
 {
-    static std::minstd_rand source;
+    static PerStart<std::minstd_rand> source;
     return std::uniform_real_distribution<float>(low, high)(source);
 }
 

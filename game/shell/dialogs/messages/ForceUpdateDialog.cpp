@@ -1,6 +1,7 @@
 #include "game/shell/dialogs/messages/ForceUpdateDialog.h"
 
 #include "engine/device/Device.h"
+#include "game/core/PerStart.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/outward/NativeDialogs.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -10,7 +11,7 @@ namespace game {
 
 namespace {
 Ref<ForceUpdateDialog> shown;
-bool isWanted = false;  // the scene may have no dialogs yet
+PerStart<bool> isWanted = false;  // the scene may have no dialogs yet
 }  // namespace
 
 const Template ForceUpdateDialog::Prefab =
