@@ -7,6 +7,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/core/stores/Stored.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapListener.h"
 #include "game/map/NewMapAnimationController.h"
@@ -31,6 +32,8 @@ namespace {
 constexpr Vec3 UsualMessagePlace{0, -2.8f, 0};
 /// The champions league's, in place of an episode.
 constexpr int LeaguePicture = 0;
+
+StoredOnce<bool> hasEnteredMap{OnceDataHelper::KeyUserEnteredMap};
 
 }  // namespace
 
@@ -66,8 +69,7 @@ void MapManager::FirstFrame()
 {
     if (DialogLibrary::PrelevelDialog) ObjectPool::CreatePool(*DialogLibrary::PrelevelDialog, 1);
     StartRoutine(StartMusic());
-    OnceDataHelper& once = OnceDataHelper::Instance();
-    if (!once.IsCompleted(OnceDataHelper::KeyUserEnteredMap)) once.CompleteKey(OnceDataHelper::KeyUserEnteredMap);
+    hasEnteredMap = true;
 
     NewMapContent->GetObject().SetActive(true);
     NewMapContent->Prepare(CurrentLevelNo);

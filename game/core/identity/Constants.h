@@ -27,7 +27,7 @@ struct Constants {
     static constexpr const char* PushVersionTag = "VersionTag";
     static constexpr const char* PushEnvironmentTag = "EnvironmentTag";
 
-    /// Key in `SimpleDbPropertyDao` of the player's country, and the one that counts when none is stored.
+    /// Key of the player's country, and the one that counts when none is stored.
     static constexpr const char* Country = "Country";
     static constexpr const char* Local = "Local";
 

@@ -8,6 +8,7 @@
 #include "game/core/Numbers.h"
 #include "game/core/stores/OnceDAO.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/SimpleSyncPropertiesDAO.h"
 
 namespace game {
 
@@ -142,5 +143,35 @@ struct NumberForm {
 /// One of `OnceDataHelper`'s flags and counters, all of which a change of the account clears.
 template <class T = int>
 using StoredOnce = Stored<T, NumberForm, OnceDAO>;
+
+/// A value that the server has to hear of: whoever sets it says whether the server knows it.
+template <class T>
+class StoredForServer : private ClearedValue {
+public:
+    explicit StoredForServer(std::string itsKey, ClearedBy by = ClearedBy::Nothing)
+        : ClearedValue(by), key(std::move(itsKey))
+    {
+    }
+
+    T Get() const
+    {
+        auto text = Table().FindValueByKey(key);
+        return text ? PlainForm::Read<T>(*text) : T();
+    }
+    operator T() const { return Get(); }
+    bool IsStored() const { return Table().KeyExists(key); }
+    /// True when nothing is stored as well.
+    bool IsSynced() const { return Table().IsKeySynced(key); }
+    void Set(const T& value, bool isSynced)
+    {
+        Table().UpdateOrCreateValueByKey(key, PlainForm::Write(value), isSynced);
+    }
+    void Clear() override { Table().DeleteByKey(key); }
+
+private:
+    static SimpleSyncPropertiesDAO& Table() { return SimpleSyncPropertiesDAO::Instance(); }
+
+    std::string key;
+};
 
 }  // namespace game

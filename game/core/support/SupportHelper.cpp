@@ -10,11 +10,17 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/Stored.h"
 #include "game/core/support/HelpshiftCallbacks.h"
 #include "game/core/support/SupportSdk.h"
 
 namespace game {
+
+namespace {
+
+Stored<std::string> storedCountry{Constants::Country};
+
+}  // namespace
 
 SupportHelper::SupportHelper()
 {
@@ -115,7 +121,7 @@ nlohmann::ordered_json SupportHelper::PlayerRecord()
     auto& user = UserIdHelper::Instance();
     const std::string id = std::to_string(user.UserId()), team = std::to_string(user.TeamId());
     const std::string backOffice = Settings::Get("BackOffice", "https://localhost");
-    const std::string country = SimpleDbPropertyDao::Instance().FindValueByKey(Constants::Country).value_or("");
+    const std::string country = storedCountry;
     return {{"User", id + " - " + backOffice + "/admin/users/" + id},
             {"Team", user.TeamId() == 0 ? "N/A" : user.TeamName() + " - " + backOffice + "/admin/teams/" + team},
             {"Level", LevelHelper::Instance().GetHighestLevelUserWon() + 1},

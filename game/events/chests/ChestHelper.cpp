@@ -9,7 +9,6 @@
 #include "game/core/player/BoosterUnlocks.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
-#include "game/core/stores/SimpleSyncPropertiesDAO.h"
 #include "game/playscreen/tutorials/MapTutorials.h"
 
 namespace game {
@@ -77,10 +76,7 @@ bool ChestHelper::UserHasZiboChest()
 std::optional<OpenedChest> ChestHelper::OpenZiboChest()
 {
     if (!UserHasZiboChest()) return {};
-    return Open(ChestKind::Level, GetZiboChestRewards(), [] {
-        SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyZiboChest, std::to_string(HighestLevel() + 1),
-                                                                     0);
-    });
+    return Open(ChestKind::Level, GetZiboChestRewards(), [] { openedAt.Set(HighestLevel() + 1, false); });
 }
 
 std::optional<OpenedChest> ChestHelper::OpenStarChest()
@@ -137,12 +133,13 @@ Rewards ChestHelper::GetTeamChestRewards() const
 
 int ChestHelper::GetCurrentZiboChestLevel()
 {
-    return ParseInt(SimpleSyncPropertiesDAO::Instance().FindValueByKey(KeyZiboChest, "0", 0).value_or(""));
+    if (!openedAt.IsStored()) openedAt.Set(0, false);
+    return openedAt;
 }
 
 bool ChestHelper::IsZiboChestSynced()
 {
-    return SimpleSyncPropertiesDAO::Instance().IsKeySynced(KeyZiboChest);
+    return openedAt.IsSynced();
 }
 
 void ChestHelper::ZiboChestSynced(int level)
@@ -152,18 +149,12 @@ void ChestHelper::ZiboChestSynced(int level)
 
 void ChestHelper::SyncChestsFromBackend(int level)
 {
-    SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyZiboChest, std::to_string(level), 1);
+    openedAt.Set(level, true);
 }
 
 void ChestHelper::LevelCompleted(const LevelResult& result)
 {
     StarCollectCount = result.StarsForChest;
-}
-
-void ChestHelper::PlayerReset()
-{
-    StarCollectCount = 0;
-    SimpleSyncPropertiesDAO::Instance().DeleteByKey(KeyZiboChest);
 }
 
 }  // namespace game

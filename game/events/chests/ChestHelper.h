@@ -6,6 +6,7 @@
 #include "game/board/level/win/WinSettlement.h"
 #include "game/core/Service.h"
 #include "game/core/outward/PlayerListener.h"
+#include "game/core/stores/Stored.h"
 #include "game/events/rewards/Reward.h"
 
 namespace game {
@@ -57,9 +58,10 @@ public:
 
     void LevelStarting() override { StarCollectCount = 0; }
     void LevelCompleted(const LevelResult& result) override;
-    void PlayerReset() override;
+    void PlayerReset() override { StarCollectCount = 0; }
 
 private:
+    static inline StoredForServer<int> openedAt{KeyZiboChest, ClearedBy::AccountChange};
     std::optional<OpenedChest> Open(ChestKind kind, Rewards content, const std::function<void()>& close);
 };
 

@@ -4,7 +4,7 @@
 
 #include "engine/files/Preferences.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/Stored.h"
 #include "game/events/live/GeneralEventManager.h"
 
 namespace game {
@@ -13,10 +13,8 @@ namespace {
 
 constexpr DebugLog<LogTags::Events> Tell;
 
-SimpleDbPropertyDao& Store()
-{
-    return SimpleDbPropertyDao::Instance();
-}
+/// The stage that a level has taken with it, until the level is decided.
+Stored<std::string> backup{CrownRushEventManager::KeyCrownRushBackup};
 
 }  // namespace
 
@@ -47,10 +45,9 @@ void CrownRushEventManager::LevelStarted()
     Transaction start;
     Save(0);
     if (CrownStage > 0)
-        Store().UpdateOrCreateValueByKey(KeyCrownRushBackup,
-                                         std::to_string(EventId()) + ":" + std::to_string(CrownStage));
+        backup = std::to_string(EventId()) + ":" + std::to_string(CrownStage);
     else
-        Store().DeleteByKey(KeyCrownRushBackup);
+        backup.Clear();
     start.Commit();
 }
 
@@ -76,7 +73,7 @@ void CrownRushEventManager::ChangeTo(int stage)
     Transaction change;
     PreviousCrownStage = std::exchange(CrownStage, stage);
     Save(stage);
-    Store().DeleteByKey(KeyCrownRushBackup);
+    backup.Clear();
     change.Commit();
 }
 
@@ -90,11 +87,10 @@ std::vector<ItemType> CrownRushEventManager::SpecialItems() const
 
 void CrownRushEventManager::RestoreCrownStage()
 {
-    std::optional<std::string> backup = Store().Find(KeyCrownRushBackup);
-    if (!backup) return;
+    if (!backup.IsStored()) return;
     Transaction restore;
-    Store().UpdateOrCreateValueByKey(PlayerRecord(KeyCrownRush).Key(), backup);
-    Store().DeleteByKey(KeyCrownRushBackup);
+    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(PlayerRecord(KeyCrownRush).Key(), backup.Get());
+    backup.Clear();
     restore.Commit();
     if (CrownRushEventManager* running = LiveEvent<CrownRushEventManager>()) running->ParseCrownStage();
 }
@@ -103,13 +99,13 @@ void CrownRushEventManager::Reset()
 {
     Tell("CrownRushEventManager is reset.");
     record.Delete();
-    Store().DeleteByKey(KeyCrownRushBackup);
+    backup.Clear();
 }
 
 void CrownRushEventManager::ResetAfterLogout()
 {
     Tell("CrownRushEventManager is reset after logout.");
-    Store().DeleteByKey(KeyCrownRushBackup);
+    backup.Clear();
 }
 
 }  // namespace game

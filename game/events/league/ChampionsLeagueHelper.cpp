@@ -10,7 +10,6 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
-#include "game/core/stores/SimpleSyncPropertiesDAO.h"
 #include "game/events/league/LeagueCommands.h"
 #include "game/events/live/AbstractEventManager.h"
 #include "game/events/live/PlayerRecord.h"
@@ -24,7 +23,6 @@ namespace game {
 
 namespace {
 
-constexpr const char* KeyLevelIndex = "ChampionsLeagueLevelIndex";
 constexpr const char* KeyPlace = "ChampionsLeagueRank";
 
 int HighestLevel()
@@ -57,17 +55,15 @@ wire::ClStatusType ChampionsLeagueHelper::StoredStatus()
     return status;
 }
 
-ChampionsLeagueHelper::Way ChampionsLeagueHelper::Progress()
+std::string ChampionsLeagueHelper::Way::AsString() const
 {
-    const std::vector<std::string> parts =
-        Split(SimpleSyncPropertiesDAO::Instance().FindValueByKey(KeyLevelIndex).value_or(""), ':');
-    return {std::max(0, ParseInt(parts[0])), parts.size() > 1 ? ParseInt(parts[1]) : 0};
+    return std::to_string(Index) + ":" + std::to_string(Stars);
 }
 
-void ChampionsLeagueHelper::SetProgress(Way way, bool isSynced)
+std::optional<ChampionsLeagueHelper::Way> ChampionsLeagueHelper::Way::Parse(const std::string& text)
 {
-    SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(
-        KeyLevelIndex, std::to_string(way.Index) + ":" + std::to_string(way.Stars), isSynced);
+    const std::vector<std::string> parts = Split(text, ':');
+    return Way{std::max(0, ParseInt(parts[0])), parts.size() > 1 ? ParseInt(parts[1]) : 0};
 }
 
 ChampionsLeagueHelper::OwnPlace ChampionsLeagueHelper::Place()
@@ -115,7 +111,7 @@ std::vector<ChampionsLeagueHelper::Stage> ChampionsLeagueHelper::ReadStages(cons
 ChampionsLeagueHelper::Stage ChampionsLeagueHelper::CurrentStage()
 {
     const std::vector<Stage> stages = ReadStages(levels);
-    return stages.empty() ? Stage() : stages[std::size_t(Progress().Index) % stages.size()];
+    return stages.empty() ? Stage() : stages[std::size_t(progress.Get().Index) % stages.size()];
 }
 
 int ChampionsLeagueHelper::MoveCount()
@@ -125,29 +121,29 @@ int ChampionsLeagueHelper::MoveCount()
 
 bool ChampionsLeagueHelper::IsLevelsSynced()
 {
-    return SimpleSyncPropertiesDAO::Instance().IsKeySynced(KeyLevelIndex);
+    return progress.IsSynced();
 }
 
 void ChampionsLeagueHelper::LevelSynced(int stage, int stars)
 {
-    Way way = Progress();
+    Way way = progress.Get();
     way.Stars = std::max(0, way.Stars - stars);
-    SetProgress(way, LevelNo() == stage && way.Stars == 0);
+    progress.Set(way, LevelNo() == stage && way.Stars == 0);
 }
 
 void ChampionsLeagueHelper::LevelWon(const LevelResult& result)
 {
     if (!result.IsClLevel || result.IsLevelTest) return;
-    Way way = Progress();
+    Way way = progress.Get();
     starsOfStage = result.Stars;
-    SetProgress({way.Index + 1, way.Stars + starsOfStage}, false);
+    progress.Set({way.Index + 1, way.Stars + starsOfStage}, false);
 }
 
 void ChampionsLeagueHelper::LevelCompleted(const LevelResult& result)
 {
     if (!result.IsClLevel || result.IsLevelTest) return;
-    Way way = Progress();
-    SetProgress({way.Index, way.Stars + result.Stars - starsOfStage}, false);
+    Way way = progress.Get();
+    progress.Set({way.Index, way.Stars + result.Stars - starsOfStage}, false);
 }
 
 void ChampionsLeagueHelper::StatusReceived(const std::optional<wire::ClStatusResponseMessage>& reply, bool onTime)
@@ -202,20 +198,19 @@ void ChampionsLeagueHelper::TakeGroup(const wire::ClLeaderboard& group, bool for
     SetPlace(place);
     auto own = std::ranges::find_if(leaderboard, IsPlayer);
     int index = own != leaderboard.end() ? std::max(0, own->score() - 1) : 0;
-    if (force || Progress().Index < index || LifeHackHelper::IsHacked()) SetProgress({index, 0}, true);
+    if (force || progress.Get().Index < index || LifeHackHelper::IsHacked()) progress.Set({index, 0}, true);
 }
 
 void ChampionsLeagueHelper::Close()
 {
     statusName = "CLOSED";
     endTime = 0;
-    SimpleSyncPropertiesDAO::Instance().DeleteByKey(KeyLevelIndex);
+    progress.Clear();
 }
 
 void ChampionsLeagueHelper::PlayerReset()
 {
     leaderboard.clear();
-    SimpleSyncPropertiesDAO::Instance().DeleteByKey(KeyLevelIndex);
 }
 
 Question<int> ChampionsLeagueHelper::Join(const std::string& nickname)

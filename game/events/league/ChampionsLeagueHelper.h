@@ -42,9 +42,9 @@ public:
     int LeagueId() { return int(Place().League); }
     int GroupId() { return int(Place().Group); }
     /// The stage, from 1, and the level that is played there.
-    int LevelNo() { return Progress().Index + 1; }
+    int LevelNo() { return progress.Get().Index + 1; }
     int Level() { return CurrentStage().Level; }
-    int TotalStarCountSinceLevelSync() { return Progress().Stars; }
+    int TotalStarCountSinceLevelSync() { return progress.Get().Stars; }
     bool IsLevelsSynced();
     /// The server has this stage and counts these stars. Both may have moved on since.
     void LevelSynced(int stage, int stars);
@@ -69,6 +69,9 @@ private:
     /// Stages won, and stars that the server doesn't know of.
     struct Way {
         int Index = 0, Stars = 0;
+
+        std::string AsString() const;
+        static std::optional<Way> Parse(const std::string& text);
     };
     struct Stage {
         int Level = 1, Moves = 1;
@@ -80,8 +83,6 @@ private:
     static OwnPlace Place();
     static void SetPlace(const OwnPlace& place);
     static wire::ClStatusType StoredStatus();
-    static Way Progress();
-    static void SetProgress(Way way, bool isSynced);
     /// Of a text with a level and the moves it has more on each line. None unless all of it makes sense.
     static std::vector<Stage> ReadStages(const std::string& text);
     static Stage CurrentStage();
@@ -98,6 +99,7 @@ private:
     static inline Stored<std::string> statusName{"ChampionsLeagueStatus", "CLOSED", ClearedBy::AccountChange},
         levels{"ChampionsLeagueLevels", "", ClearedBy::AccountChange},
         rewards{"ChampionsLeagueRewards", "", ClearedBy::AccountChange};
+    static inline StoredForServer<Way> progress{"ChampionsLeagueLevelIndex", ClearedBy::AccountChange};
     std::vector<wire::ClMember> leaderboard;
     int starsOfStage = 0;  ///< of the one last won, counted before its finale
 };

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "game/core/PerStart.h"
 #include "game/core/logging/LogManager.h"
 #include "game/events/live/EventDataHelper.h"
 
@@ -10,7 +11,7 @@ namespace game {
 namespace {
 
 /// By the type's number.
-std::map<int, GeneralEventManager::Kind> kinds;
+PerStart<std::map<int, GeneralEventManager::Kind>> kinds;
 
 int ClockMarkNow()
 {

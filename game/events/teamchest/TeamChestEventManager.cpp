@@ -11,8 +11,6 @@
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
-#include "game/core/stores/SimpleSyncPropertiesDAO.h"
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/events/teamchest/TeamChestCommands.h"
@@ -69,7 +67,7 @@ void TeamChestEventManager::ProcessData(const EventEntity& newEvent)
 
 void TeamChestEventManager::ParseTeamChestInfo()
 {
-    const std::vector<std::string> parts = Split(SimpleDbPropertyDao::Instance().Find(KeyChestInfo).value_or(""), ':');
+    const std::vector<std::string> parts = Split(info, ':');
     bool isWhole = parts.size() == 3;
     ChestTarget = isWhole ? ParseInt(parts[0]) : 0;
     TeamLeader = isWhole ? ParseLong(parts[1]) : 0;
@@ -128,8 +126,7 @@ void TeamChestEventManager::PersistTeamChestInfo(const wire::TcStatusResponseMes
     ChestTarget = status.target();
     TeamLeader = status.teaminfo().manager();
     TeamBadge = status.teaminfo().badge();
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(
-        KeyChestInfo, std::to_string(ChestTarget) + ":" + std::to_string(TeamLeader) + ":" + TeamBadge);
+    info = std::to_string(ChestTarget) + ":" + std::to_string(TeamLeader) + ":" + TeamBadge;
     TeamChestDao::Instance().UpdateAllFromBackend(status);
     if (state != TeamChestDisplayState) PersistTeamChestState(state);
     if (state == Finished) TellResult({});
@@ -156,7 +153,7 @@ std::optional<OpenedChest> TeamChestEventManager::OpenChest()
     Rewards content = ChestHelper::Instance().GetTeamChestRewards();
     CoinsOnTheWay coins = Claim(content, [&] {
         TeamChestDao::Instance().UpdateUserStatus(user.UserId(), UserClaimed);
-        SimpleSyncPropertiesDAO::Instance().UpdateOrCreateValueByKey(KeyChestInfo, std::to_string(user.TeamId()), 0);
+        claimedTeam.Set(user.TeamId(), false);
         PersistTeamChestState(Finished);  // whoever hears of it would end the event, if the server knew of the claim
     });
     TellResult(content);
@@ -182,12 +179,12 @@ void TeamChestEventManager::TellResult(const Rewards& content) const
 
 std::int64_t TeamChestEventManager::ClaimedTeamId()
 {
-    return ParseLong(SimpleSyncPropertiesDAO::Instance().FindValueByKey(KeyChestInfo).value_or(""));
+    return claimedTeam;
 }
 
 void TeamChestEventManager::ClaimRewardsSynced()
 {
-    SimpleSyncPropertiesDAO::Instance().DeleteByKey(KeyChestInfo);
+    claimedTeam.Clear();
 }
 
 void TeamChestEventManager::Reset()
@@ -199,7 +196,7 @@ void TeamChestEventManager::Reset()
 
 void TeamChestEventManager::ResetAfterLogout()
 {
-    SimpleDbPropertyDao::Instance().DeleteByKey(KeyChestInfo);
+    info.Clear();
     ClaimRewardsSynced();
     TeamChestDao::Instance().RemoveAll();
 }

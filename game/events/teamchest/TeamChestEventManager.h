@@ -78,6 +78,9 @@ private:
     void TellResult(const Rewards& content) const;
 
     /// The last event whose result was told.
+    static inline Stored<std::string> info{KeyChestInfo};
+    /// Until the server knows of it.
+    static inline StoredForServer<std::int64_t> claimedTeam{KeyChestInfo};
     static inline StoredOnce<> toldEvent{KeyChestInfo};
     PlayerRecord record;
     /// Until when it stays on the map.

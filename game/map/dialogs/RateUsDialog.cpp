@@ -7,7 +7,7 @@
 #include "game/core/Numbers.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/Stored.h"
 #include "game/map/Episodes.h"
 #include "game/shell/dialogs/DialogPage.h"
 
@@ -15,6 +15,8 @@ namespace game {
 
 namespace {
 
+Stored<bool> hasRated{RateUsDialog::KeyRateUs};
+Stored<int> askedAt{RateUsDialog::KeyRateLevel};
 constexpr int RateLevels[] = {10, 26, 45, 68, 95, 113, 137, 154, 178, 205};
 
 }  // namespace
@@ -32,9 +34,7 @@ const Template RateUsDialog::Prefab =
 
 bool RateUsDialog::ShouldDisplayRateUsForLevel(int level)
 {
-    SimpleDbPropertyDao& store = SimpleDbPropertyDao::Instance();
-    return NetworkHelper::IsThereConnection() && !store.FindValueByKey(KeyRateUs) && IsInRateLevels(level) &&
-           ReadInt(store.FindValueByKey(KeyRateLevel).value_or("")).value_or(0) < level;
+    return NetworkHelper::IsThereConnection() && !hasRated.IsStored() && IsInRateLevels(level) && askedAt < level;
 }
 
 bool RateUsDialog::IsInRateLevels(int level)
@@ -46,14 +46,13 @@ bool RateUsDialog::IsInRateLevels(int level)
 
 void RateUsDialog::RateUsDisplayedForLevel(int level)
 {
-    if (IsInRateLevels(level))
-        SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyRateLevel, std::to_string(level));
+    if (IsInRateLevels(level)) askedAt = level;
 }
 
 void RateUsDialog::OnRateClick()
 {
     Device::OpenUrl(Constants::StoreUrlString());
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(KeyRateUs, "1");
+    hasRated = true;
     Close();
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/input/Input.h"
+#include "game/core/PerStart.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
@@ -18,7 +19,7 @@ namespace game {
 
 namespace {
 
-std::vector<SettingsDialog::Part> parts;
+PerStart<std::vector<SettingsDialog::Part>> parts;
 
 void SendSwitched(const char* event, bool on)
 {

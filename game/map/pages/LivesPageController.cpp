@@ -2,7 +2,7 @@
 
 #include "game/core/inbox/InboxDAO.h"
 #include "game/core/stores/FastPropertiesHelper.h"
-#include "game/core/stores/OnceDataHelper.h"
+#include "game/core/stores/Stored.h"
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
 #include "game/map/pages/PageParts.h"
@@ -12,6 +12,8 @@
 namespace game {
 
 namespace {
+
+StoredOnce<bool> hasJoinedTeam{LivesPageController::JoinTeamOnceKey};
 
 /// Tells of the lives that team mates send, and leads to the teams.
 Object& AddPanel(LivesPageController& controller, const char* name, const char* textTerm, bool withPrize, bool hasTeams)
@@ -73,7 +75,7 @@ LivesPageController::PageState LivesPageController::ChooseState()
 {
     if (livesInbox && (InboxDAO::Instance().GetCount() > 0 || FastPropertiesHelper::Instance().IsInSocialTeam()))
         return PageState::Inbox;
-    return OnceDataHelper::Instance().IsCompleted(JoinTeamOnceKey) ? PageState::Connected : PageState::NotConnected;
+    return hasJoinedTeam ? PageState::Connected : PageState::NotConnected;
 }
 
 void LivesPageController::UpdatePageState(PageState state)

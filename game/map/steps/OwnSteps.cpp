@@ -107,17 +107,17 @@ struct StaticMapStarCollectAnimation : MapAnimation {
 struct BoosterUnlockAnimation : MapAnimation {
     static InventoryItemType GetUnlockedBooster(int nextLevel)
     {
-        static constexpr struct {
+        static struct {
             InventoryItemType booster;
-            const char* key;
-        } Unlocks[] = {{InventoryItemType::Hammer, OnceDataHelper::KeyHammerUnlocked},
-                       {InventoryItemType::BoxingGlove, OnceDataHelper::KeyBoxingGloveUnlocked},
-                       {InventoryItemType::Anvil, OnceDataHelper::KeyAnvilUnlocked},
-                       {InventoryItemType::Dice, OnceDataHelper::KeyShuffle}};
+            StoredOnce<bool> isPresented;
+        } unlocks[] = {{InventoryItemType::Hammer, StoredOnce<bool>(OnceDataHelper::KeyHammerUnlocked)},
+                       {InventoryItemType::BoxingGlove, StoredOnce<bool>(OnceDataHelper::KeyBoxingGloveUnlocked)},
+                       {InventoryItemType::Anvil, StoredOnce<bool>(OnceDataHelper::KeyAnvilUnlocked)},
+                       {InventoryItemType::Dice, StoredOnce<bool>(OnceDataHelper::KeyShuffle)}};
         if (!std::exchange<bool>(TutorialManager::ShouldDisplayBoosterTutorial, false)) return InventoryItemType::None;
-        for (auto& [booster, key] : Unlocks)
-            if (FirstLevelWith(booster) == nextLevel && !OnceDataHelper::Instance().IsCompleted(key)) {
-                OnceDataHelper::Instance().CompleteKey(key);
+        for (auto& [booster, isPresented] : unlocks)
+            if (FirstLevelWith(booster) == nextLevel && !isPresented) {
+                isPresented = true;
                 return booster;
             }
         return InventoryItemType::None;

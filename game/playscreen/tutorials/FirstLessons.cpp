@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "game/core/stores/OnceDataHelper.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 
 namespace game {
@@ -58,7 +57,7 @@ Routine FirstLessons::Hammer(Ref<TutorialManager> run)
     run->ShowHighlighCells(target);
     run->GetGuide().TapAt(run->CellAt(target[0]).GetFrozenPosition());
     co_await run->AskForTap(level.Term(2), level.MessageY);
-    OnceDataHelper::Instance().CompleteKey(level.CompleteKey);
+    *level.IsCompleted = true;
 }
 
 Routine FirstLessons::Booster(Ref<TutorialManager> run)
@@ -66,7 +65,7 @@ Routine FirstLessons::Booster(Ref<TutorialManager> run)
     const LevelTutorial& level = run->Tutorial();
     const float above = run->ShowBoosterHighlight(level.Booster);
     co_await run->LetRead(level.Term(), above);
-    OnceDataHelper::Instance().CompleteKey(level.CompleteKey);
+    *level.IsCompleted = true;
 }
 
 }  // namespace game

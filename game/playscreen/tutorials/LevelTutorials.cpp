@@ -10,12 +10,14 @@ namespace game {
 namespace {
 
 using Lessons = FirstLessons;
-using Once = OnceDataHelper;
 using Blocks = std::vector<LevelTutorial::Block>;
 
 const Blocks EveryOther{{"02468", "02468"}};
 /// Around the board: the lower edge, the left and the right one.
 const Blocks Edges{{"1357", "0"}, {"08", "1357"}};
+
+StoredOnce<bool> isHammerTold{OnceDataHelper::KeyTutorial10}, isBoxingGloveTold{OnceDataHelper::KeyTutorial13},
+    isAnvilTold{OnceDataHelper::KeyTutorial17}, areDiceTold{OnceDataHelper::KeyTutorial20};
 
 /// By level.
 const LevelTutorial Tutorials[] = {
@@ -48,11 +50,11 @@ const LevelTutorial Tutorials[] = {
      .Tell = Lessons::Hammer,
      .Cells = {{"4", "0"}},
      .Booster = 0,
-     .CompleteKey = Once::KeyTutorial10},
-    {.Level = 13, .Tell = Lessons::Booster, .Booster = 2, .CompleteKey = Once::KeyTutorial13},
+     .IsCompleted = &isHammerTold},
+    {.Level = 13, .Tell = Lessons::Booster, .Booster = 2, .IsCompleted = &isBoxingGloveTold},
     {.Level = 15, .Piece = ItemType::Bubble, .MessageY = 7, .Tell = Lessons::Bubbles, .Cells = {{"12345", "12345"}}},
-    {.Level = 17, .Tell = Lessons::Booster, .Booster = 1, .CompleteKey = Once::KeyTutorial17},
-    {.Level = 20, .Tell = Lessons::Booster, .Booster = 3, .CompleteKey = Once::KeyTutorial20},
+    {.Level = 17, .Tell = Lessons::Booster, .Booster = 1, .IsCompleted = &isAnvilTold},
+    {.Level = 20, .Tell = Lessons::Booster, .Booster = 3, .IsCompleted = &areDiceTold},
     {.Level = 21, .Piece = ItemType::Crate, .MessageY = 8.1f, .Cells = {{"01234567", "012456"}}},
     {.Level = 31, .Piece = ItemType::MagicHat, .MessageY = 8, .Items = Edges},
     {.Level = 41, .Piece = ItemType::LightBulb, .MessageY = 5.12f, .Items = {{"0156", "012345678"}}},

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "game/core/stores/Stored.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 
 namespace game {
@@ -31,7 +32,7 @@ struct LevelTutorial {
     bool ShowsGoals = false;
     int Booster = -1;  ///< by its button
     /// Told once for each player.
-    const char* CompleteKey = nullptr;
+    StoredOnce<bool>* IsCompleted = nullptr;
 
     /// Null when the level has none.
     static const LevelTutorial* Find(int level);

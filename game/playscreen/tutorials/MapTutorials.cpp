@@ -4,11 +4,13 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
 
 namespace game {
 
 namespace {
+
+/// The account's own mark of it; the other one stays on the device.
+StoredOnce<bool> isSocialCompleted{OnceDataHelper::KeySocialTutorialCompleted};
 
 int HighestLevel()
 {
@@ -16,23 +18,13 @@ int HighestLevel()
 }
 
 /// True until the player is past the level at which the feature was introduced.
-bool IsStillDue(const char* key, int lastLevel)
+bool IsStillDue(MapTutorials::Tutorial& tutorial, int lastLevel)
 {
-    if (HighestLevel() > lastLevel) MapTutorials::Complete(key);
+    if (HighestLevel() > lastLevel) MapTutorials::Complete(tutorial);
     return HighestLevel() <= lastLevel;
 }
 
 }  // namespace
-
-bool MapTutorials::IsCompleted(const char* key)
-{
-    return SimpleDbPropertyDao::Instance().FindValueByKey(key).has_value();
-}
-
-void MapTutorials::Complete(const char* key)
-{
-    if (!IsCompleted(key)) SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(key, "1");
-}
 
 bool MapTutorials::ShouldDisplayZiboChestOpenTutorial(bool hasChest)
 {
@@ -53,8 +45,8 @@ bool MapTutorials::ShouldDisplayStarChestStarTutorial(int starsInChest)
 
 bool MapTutorials::ShouldDisplaySocialTutorial()
 {
-    if (OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeySocialTutorialCompleted) || HighestLevel() != 20 ||
-        IsCompleted(KeySocialTutorial) || FastPropertiesHelper::Instance().IsInSocialTeam())
+    if (isSocialCompleted || HighestLevel() != 20 || IsCompleted(KeySocialTutorial) ||
+        FastPropertiesHelper::Instance().IsInSocialTeam())
         return false;
     bool hasLives = InboxDAO::Instance().GetCountByType(InboxDAO::ASK_LIVES_TYPE) > 0;
     if (hasLives) CompleteSocialTutorial();
@@ -63,7 +55,7 @@ bool MapTutorials::ShouldDisplaySocialTutorial()
 
 void MapTutorials::CompleteSocialTutorial()
 {
-    OnceDataHelper::Instance().CompleteKey(OnceDataHelper::KeySocialTutorialCompleted);
+    isSocialCompleted = true;
     Complete(KeySocialTutorial);
 }
 

@@ -1,18 +1,19 @@
 #pragma once
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
 /// Which features of the map were introduced. Each introduction comes once.
 struct MapTutorials {
-    static constexpr const char *KeyStarChestStartTutorial = "TutorialStarChestStart",
-                                *KeyStarChestOpenTutorial = "TutorialStarChestOpen",
-                                *KeyDailyBonusTutorial = "TutorialDailyBonus",
-                                *KeyTeamChestTutorial = "TutorialTeamChest",
-                                *KeyTeamTournamentTutorial = "TutorialTeamTournament",
-                                *KeySocialTutorial = "TutorialSocialCompleted";
+    /// There is a value once it was completed.
+    using Tutorial = Stored<bool>;
+    static inline Tutorial KeyStarChestStartTutorial{"TutorialStarChestStart"},
+        KeyStarChestOpenTutorial{"TutorialStarChestOpen"}, KeyDailyBonusTutorial{"TutorialDailyBonus"},
+        KeyTeamChestTutorial{"TutorialTeamChest"}, KeyTeamTournamentTutorial{"TutorialTeamTournament"},
+        KeySocialTutorial{"TutorialSocialCompleted"};
 
-    static bool IsCompleted(const char* key);
-    static void Complete(const char* key);
+    static bool IsCompleted(const Tutorial& tutorial) { return tutorial.IsStored(); }
+    static void Complete(Tutorial& tutorial) { tutorial = true; }
 
     // Whether they are due. What the player has of the feature is for its owner to say.
     static bool ShouldDisplayZiboChestOpenTutorial(bool hasChest);

@@ -12,7 +12,6 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
-#include "game/core/stores/OnceDataHelper.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/playscreen/tutorials/TutorialCellDisplayer.h"
@@ -47,15 +46,15 @@ const Template RunTemplate("Tutorial", [](Object& object) { object.Add<TutorialM
 const LevelTutorial* TutorialManager::GetTutorialForLevel(int levelNo)
 {
     const LevelTutorial* tutorial = LevelTutorial::Find(levelNo);
-    if (!tutorial || (tutorial->CompleteKey && !IsNotCompleted(tutorial->CompleteKey))) return nullptr;
+    if (!tutorial || (tutorial->IsCompleted && !IsNotCompleted(*tutorial->IsCompleted))) return nullptr;
     // The hammer is tried out at once.
     if (levelNo == 10 && InventoryHelper::Instance().GetItemAmount(InventoryItemType::Hammer) <= 0) return nullptr;
     return tutorial;
 }
 
-bool TutorialManager::IsNotCompleted(const std::string& key)
+bool TutorialManager::IsNotCompleted(const StoredOnce<bool>& lesson)
 {
-    return !ForceShowTutorials && !OnceDataHelper::Instance().IsCompleted(key);
+    return !ForceShowTutorials && !lesson;
 }
 
 void TutorialManager::StartIfDue()

@@ -6,6 +6,7 @@
 #include "game/board/input/TapGuide.h"
 #include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
+#include "game/core/stores/Stored.h"
 #include "game/items/base/SpriteBasedItem.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/guide/Guide.h"
@@ -27,7 +28,7 @@ public:
 
     /// Null for a level that has none, or whose own was seen already.
     static const LevelTutorial* GetTutorialForLevel(int levelNo);
-    static bool IsNotCompleted(const std::string& key);
+    static bool IsNotCompleted(const StoredOnce<bool>& lesson);
     /// On the board that stands, unless the player has won the level before.
     static void StartIfDue();
 

@@ -1,19 +1,14 @@
 #include "game/social/teams/TeamChangeCommand.h"
 
 #include "game/core/Numbers.h"
-#include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
 namespace {
 
-constexpr const char* TeamChangeList = "TeamChangeList";  // 1-5012-77:2-5012-77
+Stored<std::string> TeamChangeList{"TeamChangeList"};  // 1-5012-77:2-5012-77
 constexpr char ActionDeliminator = '-', ChangeDelimiter = ':';
-
-std::string Kept()
-{
-    return SimpleDbPropertyDao::Instance().FindValueByKey(TeamChangeList).value_or("");
-}
 
 }  // namespace
 
@@ -25,17 +20,17 @@ TeamChangeCommand::TeamChangeCommand(Action action, std::int64_t userId, std::in
 void TeamChangeCommand::Keep(Action action, std::int64_t userId, std::int64_t teamId)
 {
     if (userId == 0) return;
-    std::string changes = Kept();
+    std::string changes = TeamChangeList.Get();
     if (!changes.empty()) changes += ChangeDelimiter;
     changes += std::to_string(action) + ActionDeliminator + std::to_string(userId) + ActionDeliminator +
                std::to_string(teamId);
-    SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(TeamChangeList, changes);
+    TeamChangeList = changes;
 }
 
 std::vector<wire::TeamChangeAction> TeamChangeCommand::TeamChangedActionList()
 {
     std::vector<wire::TeamChangeAction> changes;
-    for (const std::string& text : Split(Kept(), ChangeDelimiter)) {
+    for (const std::string& text : Split(TeamChangeList.Get(), ChangeDelimiter)) {
         const std::vector<std::string> parts = Split(text, ActionDeliminator);
         if (parts.size() < 3) continue;
         auto action = ReadInt(parts[0]);
@@ -51,20 +46,20 @@ std::vector<wire::TeamChangeAction> TeamChangeCommand::TeamChangedActionList()
 
 void TeamChangeCommand::Write(wire::TeamChangeMessage& message)
 {
-    sent = Kept();
+    sent = TeamChangeList.Get();
     for (const wire::TeamChangeAction& change : TeamChangedActionList())
         *message.add_actionlist() = change;
 }
 
 bool TeamChangeCommand::Succeeded(const wire::TeamChangeResponseMessage& answer)
 {
-    const std::string kept = Kept();
+    const std::string kept = TeamChangeList.Get();
     if (answer.success() != 1 || !kept.starts_with(sent)) return false;
     // What has happened since stays.
     if (kept.size() > sent.size() + 1)
-        SimpleDbPropertyDao::Instance().UpdateOrCreateValueByKey(TeamChangeList, kept.substr(sent.size() + 1));
+        TeamChangeList = kept.substr(sent.size() + 1);
     else
-        SimpleDbPropertyDao::Instance().DeleteByKey(TeamChangeList);
+        TeamChangeList.Clear();
     return true;
 }
 

@@ -191,7 +191,7 @@ TEST_F(TutorialTest, TheHammerIsTriedOut)
     Run()->Next(At(4, 0));
     Seconds(3);
     EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Hammer), 0);
-    EXPECT_FALSE(TutorialManager::IsNotCompleted("Tutorial10"));
+    EXPECT_TRUE(OnceDataHelper::Instance().IsCompleted("Tutorial10"));
     EXPECT_FALSE(TutorialManager::TutorialActive);
     EXPECT_TRUE(TutorialManager::ShowBoosterPanel);
 }
@@ -206,7 +206,7 @@ TEST_F(TutorialTest, ABoosterIsArmedFromItsLesson)
     Frames(3);
     EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InBoxingGlove);
     EXPECT_FALSE(TutorialManager::TutorialActive);
-    EXPECT_FALSE(TutorialManager::IsNotCompleted("Tutorial13"));
+    EXPECT_TRUE(OnceDataHelper::Instance().IsCompleted("Tutorial13"));
     PressBooster(2);
     EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InGamePlay) << "it can be put down";
 }

@@ -8,6 +8,7 @@
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/core/stores/Stored.h"
 #include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
@@ -17,6 +18,12 @@
 #include "game/shell/scenes/MorvexSceneManager.h"
 
 namespace game {
+
+namespace {
+
+StoredOnce<bool> isTutorialSeen{OnceDataHelper::KeyTutorialPrelevel};
+
+}  // namespace
 
 const Template PrelevelDialog::Prefab = DialogTemplate<PrelevelDialog>("PrelevelDialog", Build);
 
@@ -51,14 +58,13 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
     if (LevelHelper::Instance().GetHighestLevelUserWon() < UnlockedAfterLevel)
         BoostersLabel->text = Texts::Get("BoostersLocked", {std::to_string(UnlockedAfterLevel)});
     shouldDisplayTutorial = ShouldDisplayTutorial();
-    if (shouldDisplayTutorial) OnceDataHelper::Instance().CompleteKey(OnceDataHelper::KeyTutorialPrelevel);
+    if (shouldDisplayTutorial) isTutorialSeen = true;
 }
 
 bool PrelevelDialog::ShouldDisplayTutorial() const
 {
     return TutorialTemplate && std::exchange<bool>(TutorialManager::ShouldDisplayPrelevelTutorial, false) &&
-           levelNo == UnlockedAfterLevel + 1 &&
-           !OnceDataHelper::Instance().IsCompleted(OnceDataHelper::KeyTutorialPrelevel);
+           levelNo == UnlockedAfterLevel + 1 && !isTutorialSeen;
 }
 
 void PrelevelDialog::PlayedIn()
