@@ -24,14 +24,35 @@ namespace {
 
 using Json = Inspection::Json;
 
+/// What sets a piece apart from others of its kind. Most have nothing of it.
+void TellLook(const Item& item, Json& told)
+{
+    const ItemLook look = item.GetLook();
+    Json colors = Json::array();
+    for (MatchType color : look.Colors)
+        if (color != MatchType::None) colors.push_back(NameOf(color));
+    if (!colors.empty()) told["color"] = colors.size() == 1 ? colors[0] : colors;
+    if (!look.Direction.empty()) told["direction"] = look.Direction;
+    if (look.IsOpen) told["open"] = *look.IsOpen;
+    if (!look.Inside) return;
+    told["inside"] = {{"item", NameOf(look.Inside->GetItemType())}, {"layer", look.Inside->GetLayerCount()}};
+    TellLook(*look.Inside, told["inside"]);
+}
+
 Json TellCell(const Cell& cell)
 {
     if (!cell.Exists) return nullptr;
     Item* item = cell.CurrentItem();
     Json told = {{"item", item ? Json(NameOf(item->GetItemType())) : Json(nullptr)}};
-    if (item) told["layer"] = item->GetLayerCount();
+    if (item) {
+        told["layer"] = item->GetLayerCount();
+        TellLook(*item, told);
+    }
     told["bubble"] = cell.HasBubble;
-    told["cellItem"] = cell.HasCellItem() ? Json(NameOf(cell.CellItem()->GetItemType())) : Json(nullptr);
+    told["cellItem"] = nullptr;
+    if (!cell.HasCellItem()) return told;
+    told["cellItem"] = NameOf(cell.CellItem()->GetItemType());
+    if (Json look; TellLook(*cell.CellItem(), look), !look.empty()) told["cellItemLook"] = look;
     return told;
 }
 

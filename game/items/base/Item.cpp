@@ -196,6 +196,12 @@ void Item::StopOtherAnimations()
     if (fallAnimation) fallAnimation->Cancel();
 }
 
+ItemLook Item::GetLook() const
+{
+    const MatchType color = GetMatchType();
+    return {.Colors = color == MatchType::None ? std::vector<MatchType>() : std::vector{color}};
+}
+
 void Item::PlayWrongMove()
 {
     wobble.Kill(true);

@@ -1,5 +1,7 @@
 #pragma once
 #include <functional>
+#include <optional>
+#include <string_view>
 #include <vector>
 
 #include "engine/tween/Tween.h"
@@ -16,7 +18,20 @@ class CollectAnimation;
 class FakeItem;
 class FallAnimation;
 class FallListener;
+class Item;
 class SpecialItem;
+
+/// What a player sees of a piece besides its kind and its layers.
+struct ItemLook {
+    /// Several for a crate with bottles.
+    std::vector<MatchType> Colors;
+    /// Where it points: "up", "left"... or "horizontal", "vertical" for what flies both ways.
+    std::string_view Direction;
+    /// Only of what opens and closes.
+    std::optional<bool> IsOpen;
+    /// Behind its bars.
+    const Item* Inside = nullptr;
+};
 
 /// Every piece that can stand on the board. The board asks it what may be done with it, delivers hits through
 /// `TryExplode`, and ends it through `StartExplode`, `StartCollect` or `StartCollectToItem`.
@@ -134,6 +149,7 @@ public:
     FallAnimation* CurrentFallAnimation() const;
 
     // Looks.
+    virtual ItemLook GetLook() const;
     virtual void ChangeSorting(Sorting sorting) = 0;
     virtual Sorting GetSorting() const = 0;
     virtual void BringToFront() {}

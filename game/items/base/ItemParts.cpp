@@ -38,9 +38,7 @@ SpriteRef PictureOf(std::string_view name, MatchType color)
 {
     std::size_t star = name.find('*');
     if (star == name.npos) return Sprites::Get(name);
-    static constexpr const char* Colors[] = {"yellow", "red", "blue", "green", "purple", "orange"};
-    const char* member = int(color) < MatchColorCount ? Colors[int(color)] : "blue";
-    return Sprites::Get(std::string(name).replace(star, 1, member));
+    return Sprites::Get(std::string(name).replace(star, 1, NameOf(color == MatchType::None ? MatchType::Blue : color)));
 }
 
 }  // namespace game

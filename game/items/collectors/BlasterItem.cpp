@@ -67,6 +67,15 @@ void BlasterItem::Setup(const ItemDescription& description)
     FillLayer->GetObject().SetLocalScale({1, 0, 1});
 }
 
+ItemLook BlasterItem::GetLook() const
+{
+    return {.Colors = {color},
+            .Direction = direction == Direction::Left    ? "left"
+                         : direction == Direction::Right ? "right"
+                         : direction == Direction::Down  ? "down"
+                                                         : "up"};
+}
+
 void BlasterItem::OnItemCreated(Level& level)
 {
     CollectorItem::OnItemCreated(level);

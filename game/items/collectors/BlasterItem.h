@@ -9,6 +9,7 @@ public:
     void Setup(const ItemDescription& description) override;
     void OnItemCreated(Level& level) override;
     void ChangeSorting(Sorting sorting) override;
+    ItemLook GetLook() const override;
     Vec3 CollectTarget() const override;
 
     Ref<Object> Body;  ///< turned along the barrel

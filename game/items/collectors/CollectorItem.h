@@ -13,6 +13,7 @@ public:
     void Setup(const ItemDescription& description) override;
 
     MatchType CollectedColor() const override { return color; }
+    ItemLook GetLook() const override { return {.Colors = {color}}; }
     int CollectOrder() const override { return order; }
     bool IsAvailable() const override { return capacity - count - underWay > 0; }
     void StartCollecting(Item& cube, Cell* from, bool isSpecialItem) override;

@@ -22,6 +22,7 @@ public:
     Item* GetSubItem() const override { return inner.Get(); }
     void ExplodeByBlasterItem() override;
     void ChangeSorting(Sorting sorting) override;
+    ItemLook GetLook() const override { return {.Inside = inner.Get()}; }
     void PlayExplodeAudio() override { Kind->Resources.AudioClips[0].Play(); }
     void PlayOnExplodeStartedAnimation() override
     {

@@ -23,11 +23,12 @@ const SpriteRef& CubeSprite(MatchType color, Picture picture)
 {
     static const auto sprites = [] {
         std::array<std::array<SpriteRef, PictureCount>, MatchColorCount> all;
-        static constexpr const char* Colors[] = {"yellow", "red", "blue", "green", "purple", "orange"};
         static constexpr const char* Hints[] = {"", "_rocket", "_bomb", "_disco"};
-        for (int color = 0; color < MatchColorCount; ++color)
+        for (int color = 0; color < MatchColorCount; ++color) {
+            const std::string cube = "items/cube_" + std::string(NameOf(MatchType(color)));
             for (int hint = 0; hint < PictureCount; ++hint)
-                all[color][hint] = Sprites::Get(std::string("items/cube_") + Colors[color] + Hints[hint]);
+                all[color][hint] = Sprites::Get(cube + Hints[hint]);
+        }
         return all;
     }();
     return sprites[int(color)][picture];

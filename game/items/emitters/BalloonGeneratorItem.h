@@ -12,6 +12,7 @@ public:
     void Setup(const ItemDescription& description) override;
     void Sleep() override;
     void UpdateView() override;
+    ItemLook GetLook() const override { return {.Direction = looksLeft ? "left" : "right"}; }
 
 protected:
     void PlayThrowAnimation(const std::vector<Cell*>& targets) override;

@@ -13,6 +13,7 @@ public:
     void Setup(const ItemDescription& description) override;
     void OnItemCreated(Level& level) override;
     void UpdateView() override;
+    ItemLook GetLook() const override { return {.Direction = looksLeft ? "left" : "right"}; }
     void ChangeSorting(Sorting sorting) override;
     void Sleep() override;
 

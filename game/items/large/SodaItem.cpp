@@ -92,6 +92,14 @@ void SodaItem::AddBottle(MatchType color, Vec3 place)
     bottles.push_back({color, shape, picture, shape.Add<SodaParticlePlayer>()});
 }
 
+ItemLook SodaItem::GetLook() const
+{
+    ItemLook look;
+    for (const Bottle& bottle : bottles)
+        look.Colors.push_back(bottle.Color);
+    return look;
+}
+
 void SodaItem::AfterPoolInit()
 {
     SpriteBasedItem::AfterPoolInit();

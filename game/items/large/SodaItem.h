@@ -36,6 +36,7 @@ public:
     void PlayExplodeAudio() override;
     void PlayOnExplodeStartedAnimation() override;
     void ChangeSorting(Sorting sorting) override;
+    ItemLook GetLook() const override;
 
     Ref<SpriteRenderer> Front;  ///< hides the feet of the bottles
 

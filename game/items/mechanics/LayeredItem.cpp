@@ -22,6 +22,13 @@ const ItemLayer* LayeredItem::Outermost() const
     return LayerCount >= 1 && LayerCount <= int(Kind->Layers.size()) ? &Kind->Layers[LayerCount - 1] : nullptr;
 }
 
+ItemLook LayeredItem::GetLook() const
+{
+    const ItemLayer* layer = Outermost();
+    const bool isColored = layer && layer->Picture.find('*') != layer->Picture.npos && color != MatchType::None;
+    return {.Colors = isColored ? std::vector{color} : std::vector<MatchType>()};
+}
+
 void LayeredItem::ShowLayer()
 {
     const ItemLayer* layer = Outermost();

@@ -13,6 +13,7 @@ public:
 
     void Setup(const ItemDescription& description) override;
     MatchType GetWeakColor() const override { return color; }
+    ItemLook GetLook() const override;
     bool TryExplode(bool forceSameFrame) override;
     int GetLayerCount() const override { return LayerCount; }
     void RemoveAllLayers() override { LayerCount = 1; }

@@ -13,6 +13,7 @@ public:
     int GetLayerCount() const override { return isOpen ? 1 : -1; }
     void RemoveAllLayers() override { isOpen = true; }
     void UpdateView() override;
+    ItemLook GetLook() const override { return {.IsOpen = isOpen}; }
 
 private:
     bool isOpen = false;

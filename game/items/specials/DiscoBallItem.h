@@ -31,6 +31,7 @@ public:
     ItemType GetItemType() const override { return ItemType::DiscoBall; }
     int GetScore() const override { return 1000; }
     bool CanCastShadow() const override { return true; }
+    ItemLook GetLook() const override { return {.Colors = {EffectiveItemType}}; }
     void AfterPoolInit() override;
     void OnItemCreated(Level& level) override;
     void OnBeforeRemove() override;

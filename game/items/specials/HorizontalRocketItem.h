@@ -19,6 +19,7 @@ public:
 
     ItemType GetItemType() const override { return ItemType::Rocket; }
     int GetScore() const override { return 250; }
+    ItemLook GetLook() const override { return {.Direction = IsVertical() ? "vertical" : "horizontal"}; }
     bool ShouldBlockFalls() const override { return rejectFallsInside; }
     bool ShouldRejectFallInside() const override { return false; }  // blocks its whole line instead
     void AfterPoolInit() override;

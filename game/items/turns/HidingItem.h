@@ -11,6 +11,7 @@ public:
     bool TryExplode(bool forceSameFrame) override;
     void RemoveAllLayers() override;
     void ExplosionOccured(int movesLeft) override;
+    ItemLook GetLook() const override { return {.IsOpen = LayerCount == 1}; }
 
 private:
     int latestHit = -1;  // by the moves left then

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 namespace game {
 
@@ -13,6 +14,13 @@ constexpr int MatchColorCount = 6;
 constexpr MatchType AsMatchType(int value)
 {
     return value >= 0 && value < MatchColorCount ? MatchType{value} : MatchType::None;
+}
+
+/// As pictures are called. Empty for None.
+constexpr std::string_view NameOf(MatchType color)
+{
+    constexpr std::string_view Names[] = {"yellow", "red", "blue", "green", "purple", "orange"};
+    return color == MatchType::None ? "" : Names[int(color)];
 }
 
 }  // namespace game

@@ -1,3 +1,5 @@
+#include "game/board/watch/LevelReport.h"
+#include "game/core/Inspection.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/tiles/TiledToItemType.h"
@@ -29,6 +31,34 @@ TEST_F(KindsTest, EachTileMakesAPieceThatIsDescribedAndDrawn)
         ExpectPicture(kind->GoalPicture, type);
         for (const ItemLayer& layer : kind->Layers)
             ExpectPicture(layer.Picture, type);
+    }
+}
+
+TEST_F(KindsTest, ScriptsSeeWhatAPlayerSees)
+{
+    StartWith(LevelReport::Register);
+    Play("82 105 97 90 94 3^46 138 .\n1 2 3 86 35 153{direction=7} . 71\n");
+    const auto cells = Inspection::Tell("board")["cells"];
+    const struct {
+        int x, y;
+        std::string seen;
+    } pieces[] = {
+        {0, 1, R"({"direction":"vertical"})"},
+        {1, 1, R"({"color":"red"})"},
+        {2, 1, R"({"open":false})"},
+        {3, 1, R"({"open":false})"},
+        {4, 1, R"({"direction":"left"})"},
+        {0, 0, R"({"color":"yellow"})"},
+        {3, 0, R"({"color":"blue"})"},
+        {4, 0, R"({"color":"yellow"})"},
+        {5, 0, R"({"color":"yellow","direction":"right"})"},
+        {7, 0, "{}"},
+    };
+    for (auto& [x, y, seen] : pieces) {
+        auto told = cells[std::size_t(y)][std::size_t(x)];
+        for (const char* other : {"item", "layer", "bubble", "cellItem"})
+            told.erase(other);
+        EXPECT_EQ(told.dump(), seen) << x << " " << y;
     }
 }
 

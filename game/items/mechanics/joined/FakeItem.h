@@ -50,6 +50,7 @@ public:
 
     void ChangeSorting(Sorting) override {}
     Sorting GetSorting() const override { return {}; }
+    ItemLook GetLook() const override { return master->GetLook(); }
     void PlayWrongMove() override { master->PlayWrongMove(); }
     bool CanCastShadow() const override { return false; }
 

@@ -92,11 +92,11 @@ void SolidColorParticlePlayer::SetColor(ItemType cube)
     };
     static const auto pictures = [] {
         std::array<Pictures, MatchColorCount> all;
-        static constexpr const char* Colors[] = {"yellow", "red", "blue", "green", "purple", "orange"};
         for (int color = 0; color < MatchColorCount; ++color) {
-            all[color].cube = Sprites::Get(std::string("items/cube_") + Colors[color]);
+            const std::string name(NameOf(MatchType(color)));
+            all[color].cube = Sprites::Get(std::string("items/cube_") + name);
             for (const char* shard : {"_1", "_2", "_3"})
-                all[color].shards.push_back(Sprites::Get(std::string("effects/shard_") + Colors[color] + shard));
+                all[color].shards.push_back(Sprites::Get(std::string("effects/shard_") + name + shard));
         }
         return all;
     }();
