@@ -95,6 +95,8 @@ bool MapManager::ShouldDisplayNewEpisodeInstalled()
 
 Routine MapManager::CelebrateInstalledEpisode()
 {
+    NewMapContent->LoadMapAsset(CurrentEpisodeNo - 1);  // until the new land is revealed
+    co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
     co_await UntilClosed(
         DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeUnlockedDialog, {.showDarkBackground = false}));
     OnMapAssetLoaded();

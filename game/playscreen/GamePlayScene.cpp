@@ -104,6 +104,14 @@ void AddTapToSkip(PlayScreen& screen, Object& center, Object& bottom)
     screen.TapToSkipCollider = collider;
 }
 
+/// Each attempt is measured by itself.
+void AddFrameMeter(LevelBuilder& builder)
+{
+    auto& meter = AddObject(nullptr, "FPSMeter").Add<FPSMeter>();
+    builder.FrameMeter = meter;
+    builder.LevelBuilt.Listen(meter, [&meter](Level&) { meter.Reset(); });
+}
+
 /// The bars hang from the edges of the screen, the board fills what they leave.
 CameraSizer& AddSizer(Camera& camera, Object& top, Object& center, Object& bottom)
 {
@@ -163,6 +171,7 @@ void BuildScene()
     AddBackground(builder, camera);
     AddFinale(screen, center);
     AddTapToSkip(screen, center, bottomHolder);
+    AddFrameMeter(builder);
 }
 
 }  // namespace

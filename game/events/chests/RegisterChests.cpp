@@ -2,6 +2,7 @@
 
 #include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/core/outward/EventTimes.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/events/chests/ChestIcons.h"
@@ -106,6 +107,10 @@ void RegisterChests()
     PlayerListeners.Add(chests);
     MapLinks::StarCollectCount = [] { return ChestHelper::Instance().StarCollectCount; };
     MapLinks::HasLevelChest = [] { return ChestHelper::Instance().UserHasZiboChest(); };
+    EventTimes::asked.Listen([](EventTimes& times) {
+        times.levelChestReady = ChestHelper::Instance().UserHasZiboChest();
+        times.starChestStars = ChestHelper::StarChestCollectCount;
+    });
     TellServer();
     TellAnalytics();
 

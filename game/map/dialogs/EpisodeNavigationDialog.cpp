@@ -4,6 +4,7 @@
 
 #include "engine/files/Texts.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/core/identity/Constants.h"
 #include "game/core/outward/Analytics.h"
 #include "game/map/Episodes.h"
 #include "game/map/MapManager.h"
@@ -59,6 +60,7 @@ void EpisodeNavigationItem::SetContent(const EpisodeNavigationData& data)
         return;
     }
     LevelRange levels = Episodes::Levels(data.EpisodeNo);
+    if (data.EpisodeNo == Episodes::Count) levels.Last = Constants::TotalLevel;  // those after it belong to it
     EpisodeText->text = Texts::Get("Episode") + " " + std::to_string(data.EpisodeNo) + "   " + Texts::Get("Levels") +
                         " " + std::to_string(levels.First) + "-" + std::to_string(levels.Last);
 }

@@ -5,6 +5,7 @@
 #include "game/map/icons/MapDisplay.h"
 #include "game/map/pages/ContainerManager.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 
 namespace game {
@@ -22,6 +23,17 @@ Until AllCoinsHaveLanded()
     return {[] { return InventoryHelper::Instance().DelayedCoins <= 0; }};
 }
 
+void PointAt(MapTutorial& overlay, const MapDisplay& icon, bool speaks)
+{
+    constexpr float FromIcon = 2.1f, MessageFromIcon = 4.6f, Swing = -0.46f;
+    const Vec3 place = icon.GetObject().Position();
+    const bool fromBelow = place.y > 0;  // where there is room
+    const float side = fromBelow ? -1 : 1;
+    overlay.Place({0, place.y + side * MessageFromIcon});
+    overlay.ShowArrow(place + Vec3{0, side * FromIcon}, fromBelow ? 0 : 180, Swing);
+    if (speaks) overlay.ShowDialog(true);
+}
+
 }  // namespace
 
 RoutineFor<bool> UntilClosed(Ref<Dialog> dialog)
@@ -34,15 +46,12 @@ RoutineFor<bool> UntilClosed(Ref<Dialog> dialog)
 
 RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
 {
-    constexpr float FromIcon = 2.1f, MessageFromIcon = 4.6f, Swing = -0.46f, FadeOut = 0.3f;
+    constexpr float FadeOut = 0.3f;
     Ref<MapDisplay> icon = tutorial.Icon;
     if (!icon || !icon->GetObject().IsActive()) co_return false;
     MapManager::Instance().CurrentContainerManager->ShowMap();
     Ref<MapTutorial> overlay = MapTutorial::Prefab.Instantiate<MapTutorial>();
-    Vec3 place = icon->GetObject().Position();
-    bool fromBelow = place.y > 0;  // where there is room
-    float side = fromBelow ? -1 : 1;
-    overlay->Init(tutorial.Message, {0, place.y + side * MessageFromIcon});
+    overlay->Init(tutorial.Message, {});
     overlay->EnableBackgroundButton(tutorial.CanBeDismissed);
     icon->BringToFront(true);
     icon->Clicked.Listen(*overlay, &MapTutorial::OnClick);
@@ -50,8 +59,11 @@ RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
     co_await Seconds{0.5};
     if (overlay && icon) {
         overlay->FadeInBackground();
-        overlay->ShowArrow(icon->GetObject().Position() + Vec3{0, side * FromIcon}, fromBelow ? 0 : 180, Swing);
-        if (!tutorial.Message.empty()) overlay->ShowDialog(true);
+        auto point = [overlay, icon, speaks = !tutorial.Message.empty()] {
+            if (icon) PointAt(*overlay, *icon, speaks);
+        };
+        point();
+        CameraHelper::ViewChanged.Listen(*overlay, point);
     }
     co_await removed;
     co_await Seconds{FadeOut};

@@ -1,7 +1,6 @@
 #include "game/playscreen/tutorials/MapTutorial.h"
 
 #include "engine/input/Collider.h"
-#include "engine/tween/Tween.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -38,12 +37,17 @@ const Template MapTutorial::Prefab("MapTutorial", [](Object& object) {
 void MapTutorial::Init(const std::string& message, Vec3 position)
 {
     LogManager::Debug(LogTags::MapTutorial, "Showing Map Tutorial with message: {0}", message);
-    Content->SetLocalScale(CameraHelper::Width / DesignWidth);
-    Content->SetPosition(position);
-    BlackBackground->GetObject().SetLocalScale({CameraHelper::Width, CameraHelper::Height, 1});
+    Place(position);
     BlackBackground->color = {0, 0, 0, 0};
     words = message;
     UpArrow->SetActive(false);
+}
+
+void MapTutorial::Place(Vec3 position)
+{
+    Content->SetLocalScale(CameraHelper::Width / DesignWidth);
+    Content->SetPosition(position);
+    BlackBackground->GetObject().SetLocalScale({CameraHelper::Width, CameraHelper::Height, 1});
 }
 
 void MapTutorial::EnableBackgroundButton(bool on)
@@ -63,7 +67,8 @@ void MapTutorial::ShowArrow(Vec3 position, float degrees, float swing)
     ArrowContainer->SetPosition(position);
     UpArrow->SetActive(true);
     UpArrow->SetLocalPosition({});
-    Tween::LocalMoveY(*UpArrow, swing, 0.5f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+    swinging.Kill();
+    swinging = Tween::LocalMoveY(*UpArrow, swing, 0.5f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 }
 
 void MapTutorial::ShowDialog(bool withContinueButton)

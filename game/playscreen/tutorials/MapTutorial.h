@@ -4,6 +4,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/routines/Completion.h"
 #include "engine/scene/Template.h"
+#include "engine/tween/Tween.h"
 #include "game/core/SceneSingleton.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/guide/SpeechBubble.h"
@@ -24,6 +25,8 @@ public:
 
     /// `position`: of the message, a world place. Everything is still hidden.
     void Init(const std::string& message, Vec3 position);
+    /// As large as the view is now, with the message there.
+    void Place(Vec3 position);
     /// Whether a tap beside everything ends it.
     void EnableBackgroundButton(bool on);
     void FadeInBackground();
@@ -45,6 +48,7 @@ public:
 private:
     std::string words;
     bool removed = false;
+    Tween swinging;
     CompletionRef ended = MakeCompletion();
 };
 
