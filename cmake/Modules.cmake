@@ -62,7 +62,8 @@ function(add_wire_module name proto)
   add_custom_command(
     OUTPUT ${wire}/${stem}.pb.cc ${wire}/${stem}.pb.h
     COMMAND protobuf::protoc --cpp_out=${wire} -I ${CMAKE_CURRENT_SOURCE_DIR} ${proto}
-    DEPENDS ${proto})
+    DEPENDS ${proto}
+    VERBATIM)
   add_library(${name} STATIC ${wire}/${stem}.pb.cc ${wire}/${stem}.pb.h)
   target_compile_options(${name} PRIVATE ${SELDOM_RUN})
   target_include_directories(${name} SYSTEM PUBLIC ${wire})
