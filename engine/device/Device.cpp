@@ -17,7 +17,8 @@ namespace engine {
 namespace {
 
 struct State {
-    Vec2 screen{1080, 1920}, render;
+    Vec2 screen{1080, 1920}, render, window;
+    std::string surroundings;
     int frameRate = 60;
     bool verticalSync = true, neverSleeps = false, quitAsked = false;
 } state;
@@ -134,6 +135,22 @@ void Device::SetScreenSize(Vec2 pixels)
     }
     state.screen = pixels;
     screenChanged();
+}
+Vec2 Device::WindowSize()
+{
+    return state.window == Vec2{} ? state.screen : state.window;
+}
+void Device::SetWindowSize(Vec2 pixels)
+{
+    state.window = pixels;
+}
+const std::string& Device::Surroundings()
+{
+    return state.surroundings;
+}
+void Device::SetSurroundings(std::string picture)
+{
+    state.surroundings = std::move(picture);
 }
 Vec2 Device::RenderSize()
 {

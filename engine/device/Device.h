@@ -31,6 +31,12 @@ public:
     static void SetScreenSize(Vec2 pixels);
     /// A window can change its size at any time, a phone when it is unfolded or shares its screen.
     static Signal<> screenChanged;
+    /// Of the window. Where it is wider than the screen that the game gets, the game stands in its middle.
+    static Vec2 WindowSize();
+    static void SetWindowSize(Vec2 pixels);
+    /// The picture beside the game there, by its name in the art.
+    static const std::string& Surroundings();
+    static void SetSurroundings(std::string picture);
     /// Pixels that the game renders; the picture is scaled to the screen.
     static Vec2 RenderSize();
     static void SetRenderSize(Vec2 pixels);

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -88,6 +89,8 @@ public:
 
 private:
     static constexpr int SmallestSide = 240;
+    /// A tablet's. A wider window has scenery on both sides of the game.
+    static constexpr float WidestScreen = 0.75f;
 
     void Measure()
     {
@@ -96,7 +99,11 @@ private:
         SDL_GL_GetDrawableSize(graphics.Window(), &pixelsWide, &pixelsHigh);
         if (width <= 0 || height <= 0) return;
         pixelsPerPoint = {float(pixelsWide) / float(width), float(pixelsHigh) / float(height)};
-        Device::SetScreenSize({float(pixelsWide), float(pixelsHigh)});
+        const Vec2 window{float(pixelsWide), float(pixelsHigh)};
+        const Vec2 screen{std::min(window.x, std::round(window.y * WidestScreen)), window.y};
+        beside = (window.x - screen.x) / 2;
+        Device::SetWindowSize(window);
+        Device::SetScreenSize(screen);
         Graphics::ForgetFrame();
     }
 
@@ -118,7 +125,7 @@ private:
                 return;
             // SDL tells the first finger as a mouse.
             case SDL_MOUSEBUTTONDOWN:
-                if (event.button.button == SDL_BUTTON_LEFT) Input::Press(Pixels(event.button.x, event.button.y));
+                if (event.button.button == SDL_BUTTON_LEFT) Press(Pixels(event.button.x, event.button.y));
                 return;
             case SDL_MOUSEMOTION:
                 return Input::MoveTo(Pixels(event.motion.x, event.motion.y));
@@ -152,7 +159,11 @@ private:
         FrameLoop::SetPaused(paused);
     }
 
-    Vec2 Pixels(int x, int y) const { return Vec2{float(x), float(y)} * pixelsPerPoint; }
+    Vec2 Pixels(int x, int y) const { return Vec2{float(x), float(y)} * pixelsPerPoint - Vec2{beside, 0}; }
+    void Press(Vec2 pixels)
+    {
+        if (pixels.x >= 0 && pixels.x < Device::ScreenSize().x) Input::Press(pixels);
+    }
 
     /// Does what the game has asked of the device since the last frame.
     void FollowDevice()
@@ -181,6 +192,7 @@ private:
     static inline bool hasNewPicture = false;
     GraphicsContext graphics;
     Vec2 pixelsPerPoint{1, 1};
+    float beside = 0;  ///< pixels on each side of the game
     Uint64 last = 0;
     int interval = -1;
 };

@@ -1,5 +1,6 @@
 #include "game/playscreen/GamePlayScene.h"
 
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/files/Files.h"
 #include "engine/scene/SceneManager.h"
@@ -76,6 +77,7 @@ void AddBackground(LevelBuilder& builder, Camera& camera)
     renderer.color = Color::Rgb(0xDCDCDC);
     background.Add<Covering>().camera = camera;
     builder.NewMapBackgroundImage = renderer;
+    Device::SetSurroundings(LevelLinks::BackgroundOf(LevelBuilder::CurrentLevelNo));
     LevelLinks::EnlivenBackground(AddObject(nullptr, "Sky"), LevelBuilder::CurrentLevelNo);
 }
 

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Clock.h"
+#include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
@@ -17,6 +18,7 @@
 #include "game/shell/dialogs/messages/ConsentDialog.h"
 #include "game/shell/dialogs/messages/ForceUpdateDialog.h"
 #include "game/shell/dialogs/messages/QuitDialog.h"
+#include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/loading/LoadingInfoDialog.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
@@ -83,6 +85,7 @@ void StartGame()
     };
     Inspection::Register("sounds", TellSounds);
     Inspection::openDialogs = [] { return DialogManager::Instance().Names(); };
+    Device::SetSurroundings(SharedImageLibrary::DefaultImage.name);
     SceneManager::Load("InitialScene");
 }
 

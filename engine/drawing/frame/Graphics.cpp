@@ -38,6 +38,7 @@ std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewe
 struct Frames {
     DrawList next, shown;
     Vec2 shownSize;  // nothing is shown yet, or what was is lost
+    std::string shownBeside;
 };
 
 Frames& Both()
@@ -50,9 +51,10 @@ Frames& Both()
 bool IsShown(const Frames& frames)
 {
     const auto& batches = frames.next.Batches();
-    return frames.shownSize == Device::RenderSize() && frames.next == frames.shown &&
-           std::all_of(batches.begin(), batches.end(),
-                       [](const DrawList::Batch& batch) { return !batch.texture || batch.texture->IsCurrent(); });
+    return frames.shownSize == Device::RenderSize() && frames.shownBeside == Device::Surroundings() &&
+           frames.next == frames.shown && std::all_of(batches.begin(), batches.end(), [](const DrawList::Batch& batch) {
+               return !batch.texture || batch.texture->IsCurrent();
+           });
 }
 
 unsigned Compile(unsigned kind, const std::string& defines, const char* text)
@@ -169,15 +171,22 @@ void Upload(const DrawList& list)
         glEnableVertexAttribArray(i);
 }
 
+/// The lower left one, in a window that may be wider.
+Vec2 CornerOfScreen()
+{
+    return (Device::WindowSize() - Device::ScreenSize()) / 2;
+}
+
 /// Directs what follows into a target, or to the screen.
-bool Begin(RenderImage* target, Vec2 screen)
+bool Begin(RenderImage* target)
 {
     if (!target)
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
     else if (!static_cast<RenderTarget*>(target)->Begin())
         return false;
-    const Vec2 size = target ? target->PixelSize() : screen;
-    glViewport(0, 0, int(size.x), int(size.y));
+    const Vec2 size = target ? target->PixelSize() : Device::ScreenSize();
+    const Vec2 corner = target ? Vec2{} : CornerOfScreen();
+    glViewport(int(corner.x), int(corner.y), int(size.x), int(size.y));
     return true;
 }
 
@@ -194,7 +203,7 @@ void Submit(const DrawList& list, RenderImage* screenTarget)
     Upload(list);
     bool drewScreen = false;
     for (const DrawList::Pass& pass : list.Passes()) {
-        if (!Begin(pass.target ? pass.target.get() : screenTarget, Device::ScreenSize())) continue;
+        if (!Begin(pass.target ? pass.target.get() : screenTarget)) continue;
         if (pass.clears || (!pass.target && !drewScreen)) Clear(pass.background);
         drewScreen |= !pass.target;
         for (uint32_t i = pass.firstBatch; i < pass.endBatch; ++i)
@@ -229,6 +238,35 @@ void SubmitFrame(const DrawList& list)
     copy->Quad(*smaller->AsSprite()->texture, {{{-1, -1}, {1, -1}, {1, 1}, {-1, 1}}}, {0, Whole, Whole, 0});
     copy->EndPass();
     Submit(*copy, nullptr);
+}
+
+/// What a window shows on both sides of the game: the middle of a picture, as large as covers all of it.
+void DrawSurroundings()
+{
+    constexpr float Dim = 0.7f;
+    const Vec2 window = Device::WindowSize();
+    static auto* shown = new SpriteRef;
+    if (window.x <= Device::ScreenSize().x || Device::Surroundings().empty()) return shown->reset();
+    if (!*shown || (*shown)->name != Device::Surroundings()) *shown = Sprites::Get(Device::Surroundings());
+    const Sprite& picture = **shown;
+    const float shape = window.x / window.y * picture.height / picture.width;
+    const float across = std::min(1.f, shape), down = std::min(1.f, 1 / shape);  // seen parts of the picture
+    const float edge = Device::ScreenSize().x / window.x;                        // of the game, from the middle
+    static auto* list = new DrawList;
+    list->Clear();
+    list->BeginPass({}, {-1, -1, 2, 2}, 1);
+    list->SetBrush({Dim, Dim, Dim, 1}, {});
+    auto u = [&](float x) { return ToWhole(std::lerp(picture.u0, picture.u1, (1 + x * across) / 2)); };
+    auto v = [&](float y) { return ToWhole(std::lerp(picture.v0, picture.v1, (1 + y * down) / 2)); };
+    for (auto [left, right] : {std::pair(-1.f, -edge), std::pair(edge, 1.f)})
+        list->Quad(*picture.texture, {{{left, -1}, {right, -1}, {right, 1}, {left, 1}}},
+                   {u(left), v(-1), u(right), v(1)});
+    list->EndPass();
+    Upload(*list);
+    glViewport(0, 0, int(window.x), int(window.y));
+    for (const DrawList::Batch& batch : list->Batches())
+        Draw(batch, {});
+    glColorMask(true, true, true, true);
 }
 
 /// Like a page of letters, but small.
@@ -276,7 +314,7 @@ void TryNextWay()
     nothing->Quad(ways[way].texture, {}, {});
     nothing->EndPass();
     Upload(*nothing);
-    if (Begin(toPicture ? picture->get() : nullptr, Device::ScreenSize())) Draw(nothing->Batches().back(), {});
+    if (Begin(toPicture ? picture->get() : nullptr)) Draw(nothing->Batches().back(), {});
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glColorMask(true, true, true, true);
     if (triedWays == 2 * count) {
@@ -330,6 +368,8 @@ bool Graphics::DrawFrame()
     const bool changed = !IsShown(frames), isNew = changed && ShowsScreen(frames.next);
     if (changed) {
         SubmitFrame(frames.next);
+        DrawSurroundings();
+        frames.shownBeside = Device::Surroundings();
         frames.shownSize = Device::RenderSize();
         std::swap(frames.next, frames.shown);
     }

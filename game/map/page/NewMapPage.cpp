@@ -1,5 +1,6 @@
 #include "game/map/page/NewMapPage.h"
 
+#include "engine/device/Device.h"
 #include "engine/files/Resources.h"
 #include "engine/input/Collider.h"
 #include "game/board/level/LevelBuilder.h"
@@ -73,6 +74,7 @@ void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& complete
         BackgroundImage->sprite = Sprites::Get(name);
         BackgroundImage->GetObject().Get<Covering>()->Fit();
     }
+    Device::SetSurroundings(Episodes::BoardBackground(episode));
     Scenery->Visit(episode);
     EpisodeTitle->text = Episodes::Title(episode);
     if (completed) completed();
