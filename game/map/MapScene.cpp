@@ -2,7 +2,10 @@
 
 #include "engine/scene/SceneManager.h"
 #include "game/board/level/LevelLinks.h"
+#include "game/core/PerStart.h"
+#include "game/core/database/DatabaseManager.h"
 #include "game/core/support/SupportHelper.h"
+#include "game/map/MapListener.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
 #include "game/map/dialogs/BoosterUnlockedDialog.h"
@@ -30,6 +33,7 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Covering.h"
 #include "game/shell/screens/Screen.h"
@@ -146,6 +150,18 @@ void BuildScene()
     manager.ErrorMessage = FadingAndFloatingText::Prefab.Instantiate<FadingAndFloatingText>();
 }
 
+/// Once in each run of the game.
+struct SaveWarning : IMapListener {
+    void MapAnimationsCompleted() override
+    {
+        constexpr double Long = 60;  // seconds
+        static PerStart<bool> isTold = false;
+        if (isTold || DatabaseManager::Instance().SecondsBehind() < Long) return;
+        isTold = true;
+        DialogManager::Instance().ShowDialog(DialogLibrary::NotSavedDialog, {.showAfterActiveIsClosed = true});
+    }
+};
+
 }  // namespace
 
 void RegisterMap()
@@ -165,6 +181,8 @@ void RegisterMap()
     DialogLibrary::EpisodeNavigationDialog = &EpisodeNavigationDialog::Prefab;
     RegisterMessageDialogs();
     RegisterWheel();
+    static SaveWarning saveWarning;
+    MapListeners::All.Add(saveWarning);
     SupportHelper::showOnMap = [](bool unread) {
         if (auto* settings = MapSettingsDisplay::InstanceOrNull()) settings->ActivateNotificationIndicator(unread);
     };

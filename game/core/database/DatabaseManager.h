@@ -34,6 +34,9 @@ public:
     /// is lost if the game dies now.
     bool Close() { return database.Close(); }
 
+    /// For how long nothing could be stored; 0 while all is well.
+    double SecondsBehind() const { return database.SecondsBehind(); }
+
     /// Grows with every update.
     static int Changes() { return changes; }
 

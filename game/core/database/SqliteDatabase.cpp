@@ -2,6 +2,7 @@
 
 #include <sqlite3.h>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
@@ -14,8 +15,8 @@ namespace game {
 namespace {
 
 /// Milliseconds that the game stands still for another process: while somebody plays, and at the start and the end.
-constexpr int PatienceInPlay = 500, Patience = 5000;
-constexpr std::chrono::seconds BetweenTries{5};
+constexpr int PatienceInPlay = 30, Patience = 5000;
+constexpr double BetweenTries = 5;  // seconds
 
 bool IsTroubleWithTheFile(const SqliteException& e)
 {
@@ -52,9 +53,9 @@ bool SqliteDatabase::BeginFile()
 
 void SqliteDatabase::Open()
 {
-    if (inMemory && !connection->IsInTransaction() && std::chrono::steady_clock::now() > nextTry) ReturnToFile(0);
+    if (inMemory && !connection->IsInTransaction() && Clock::RealTime() > nextTry) ReturnToFile(0);
     if (connection) return;
-    connection = file.Open(Patience);
+    connection = file.Open(std::exchange(wasOpen, true) ? PatienceInPlay : Patience);
     if (connection)
         sqlite3_busy_timeout(connection->Handle(), PatienceInPlay);
     else
@@ -77,14 +78,15 @@ void SqliteDatabase::GoOnInMemory()
                           : "The saved game can't be read. It stays as it is, and this one is not stored.");
     connection = std::move(memory);
     inMemory = true;
-    nextTry = std::chrono::steady_clock::now() + BetweenTries;
+    behindSince = Clock::RealTime();
+    nextTry = behindSince + BetweenTries;
     for (const auto& [sql, values] : transaction)
         connection->Run(sql, values);
 }
 
 void SqliteDatabase::ReturnToFile(int patience)
 {
-    nextTry = std::chrono::steady_clock::now() + BetweenTries;
+    nextTry = Clock::RealTime() + BetweenTries;
     if (!knowsFile && !BeginFile()) return;
     knowsFile = true;
     auto reopened = file.Open(patience);
@@ -100,6 +102,11 @@ void SqliteDatabase::ReturnToFile(int patience)
     sqlite3_busy_timeout(reopened->Handle(), PatienceInPlay);
     connection = std::move(reopened);
     inMemory = false;
+}
+
+double SqliteDatabase::SecondsBehind() const
+{
+    return inMemory ? Clock::RealTime() - behindSince : 0;
 }
 
 bool SqliteDatabase::Close() noexcept

@@ -1,5 +1,4 @@
 #pragma once
-#include <chrono>
 #include <deque>
 #include <memory>
 #include <string>
@@ -26,6 +25,8 @@ public:
     /// False when something is not in the file yet.
     bool Close() noexcept;
     bool IsConnectionOpen() const { return connection != nullptr; }
+    /// For how long the file has missed what happens.
+    double SecondsBehind() const;
 
     /// These throw `SqliteException` when the statement is wrong, not for any trouble with the file.
     void ExecuteUpdate(const std::string& sql, const Values& values = {});
@@ -48,11 +49,12 @@ private:
     /// The updates since the current transaction began.
     Changes transaction;
 
-    bool inMemory = false;
+    bool inMemory = false, wasOpen = false;
     bool knowsFile = true;
     /// Whole transactions that the file has missed.
     std::deque<Changes> missed;
-    std::chrono::steady_clock::time_point nextTry;
+    // Real time.
+    double behindSince = 0, nextTry = 0;
 };
 
 }  // namespace game

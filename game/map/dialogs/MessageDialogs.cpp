@@ -29,6 +29,7 @@ const Template MoreLevels = Message("MoreLevelsDialog", "characters/rudno", "Mor
                NotBought =
                    Message("PurchaseFailedDialog", "dialogs/pemko_sad", "PurchaseFailedTitle", "PurchaseFailedMessage"),
                NoConnection = Message("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "NoConnectionMessage"),
+               NotSaved = Message("NotSavedDialog", "dialogs/tazlo_sad", "NotSavedTitle", "NotSavedMessage"),
                SupportSuccess = Message("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
                SupportFailed = Message("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
 
@@ -41,6 +42,7 @@ void RegisterMessageDialogs()
     DialogLibrary::PurchaseRetryCompletedDialog = &Delivered;
     DialogLibrary::PurchaseFailedDialog = &NotBought;
     DialogLibrary::NoConnectionDialog = &NoConnection;
+    DialogLibrary::NotSavedDialog = &NotSaved;
     DialogLibrary::SupportSuccessDialog = &SupportSuccess;
     DialogLibrary::SupportFailedDialog = &SupportFailed;
 }

@@ -35,7 +35,7 @@ public:
     using Slot = PerStart<const Template*>;
     // Messages and settings.
     static inline Slot NoConnectionDialog, QuitDialog, SettingsDialog, LifeHackDialog, SupportTicketDialog,
-        SupportSuccessDialog, SupportFailedDialog, LinkDeviceDialog;
+        SupportSuccessDialog, SupportFailedDialog, LinkDeviceDialog, NotSavedDialog;
     // Levels.
     static inline Slot PrelevelDialog, GoalsBannerDialog, PaintBrushDialog, WinDialog, LostDialog;
     static inline PerStart<std::vector<const Template*>> EgoDialogs;

@@ -79,8 +79,11 @@ bool SaveFile::Exists() const
 bool SaveFile::Begin(const std::string& content) const
 {
     if (Exists()) return false;
-    Files::Delete(path + Spare);
-    return Files::Write(path, content);
+    DeleteLog();
+    if (Files::Size(path + Spare) <= 0) return Files::Write(path, content);
+    LogManager::Fault(LogTags::DatabaseManager, "The saved game is missing. Its spare copy takes its place.");
+    Files::Copy(path + Spare, path);
+    return false;
 }
 
 std::unique_ptr<SqliteConnection> SaveFile::Open(int patience) const
@@ -105,14 +108,23 @@ bool SaveFile::Read(SqliteConnection& to) const
     // Without an index of the log when there can't be one, and without the log in a folder that can't be written.
     for (const char* mode : {"NORMAL", "EXCLUSIVE"}) {
         SqliteHandle file = OpenAsItIs(path);
-        if (!file) return false;
+        if (!file) break;
         Execute(file.get(), (std::string("PRAGMA locking_mode=") + mode).c_str());
         if (CanBeRead(file.get())) return Copy(file.get(), to.Handle());
     }
-    std::string content = Files::Read(path).value_or("");
-    SqliteConnection shown;
-    Show(content, shown);
-    return Copy(shown.Handle(), to.Handle()) && content.size() > 0 && Files::Size(path + Log) <= 0;
+    for (const std::string& source : {path, path + Spare}) {
+        std::string content = Files::Read(source).value_or("");
+        SqliteConnection shown;
+        Show(content, shown);
+        if (Copy(shown.Handle(), to.Handle())) return source == path && Files::Size(path + Log) <= 0;
+    }
+    return false;
+}
+
+void SaveFile::DeleteLog() const
+{
+    Files::Delete(path + Log);
+    Files::Delete(path + LogIndex);
 }
 
 void SaveFile::Repair() const
@@ -125,8 +137,7 @@ void SaveFile::Repair() const
     Show(spareContent, spare);
     Copy(OpenAsItIs(path).get(), sound.Handle(), spare.Handle());
     // Closing the file has brought its log in.
-    Files::Delete(path + Log);
-    Files::Delete(path + LogIndex);
+    DeleteLog();
     Files::Write(path, ContentOf(sound.Handle()));
 }
 
