@@ -87,8 +87,10 @@ class Device:
         return [wire.UserLevelProgressMetaData(levelNo=self.level, score=1000, stars=3)] if self.level else []
 
     def ping(self):
+        known = self.sync_id
         reply = self.ask(('PING_MSG', None, wire.PingResponseMessage))
-        if reply.lastDeviceId != self.id or reply.syncId - self.sync_id not in (0, 1):
+        if reply.lastDeviceId != self.id or reply.syncId != known:
+            self.sync_id = known
             self.fetch()
 
 
@@ -128,6 +130,29 @@ class ServerTest(unittest.TestCase):
                 device.ping()
                 device.fetch()
             self.assertEqual([(coins, level)] * 2, [(device.coins, device.level) for device in (first, second)], seed)
+
+    def test_an_old_save_that_is_put_back_gets_what_the_player_has(self):
+        for reports in (2, 5):  # after one, its answer may as well have been lost
+            for first_step in (Device.ping, Device.report, Device.fetch):
+                with self.subTest(reports=reports, first_step=first_step.__name__):
+                    device = self.device(f'{reports} {first_step.__name__}', level=3)
+                    old = device.sync_id, device.coins, device.level
+                    for _ in range(reports):
+                        device.coins += 50
+                        device.level += 1
+                        device.report()
+                    device.sync_id, device.coins, device.level = old
+                    try:
+                        first_step(device)
+                    except Refusal:
+                        pass
+                    device.ping()
+                    self.assertEqual((100 + 50 * reports, 3 + reports), (device.coins, device.level))
+                    device.coins += 7
+                    device.report()
+                    self.assertEqual(device.coins, self.server.players.get(device.user.userId).counts['coins'])
+                    lost = Device(self.server, device.id).log_in(device.id.removeprefix('device of '))
+                    self.assertEqual((device.coins, device.level), (lost.coins, lost.level))
 
     def test_a_player_comes_back_on_a_new_installation(self):
         self.device(level=40)

@@ -19,6 +19,8 @@ class Device:
     counts: dict | None = None  # as it last reported them: all that came before is in the player's own counts
     offered: dict | None = None  # what the last full sync answered; the device has it once it names `offered_sync`
     offered_sync: int = 0
+    named_sync: int = 0  # the highest sync id that it has named
+    is_outdated: bool = False  # it has named an older one since: an old save was put back
 
 
 @dataclass

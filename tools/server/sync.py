@@ -5,6 +5,9 @@ in a full sync first: what it has earned and spent since it last reported is add
 result is offered to it. The device becomes the writer with its next request, which names the sync id of that offer and
 so shows that the offer has arrived. An answer that gets lost therefore costs nothing and doubles nothing, as long as
 the device stores an answer's sync id in one step with what the answer changes.
+
+A device that names an older sync id than before plays an old save. What that holds has been reported and spent long ago,
+so it doesn't count; the device gets the player's own counts.
 """
 from players import COUNTS, MOST, Player
 
@@ -16,9 +19,14 @@ class OutOfSync(Exception):
 def recognise(player: Player, device_id: str, sync_id: int) -> None:
     """With each request: a device that names the sync id of its offer has taken it."""
     device = player.device(device_id)
+    if 0 < sync_id < device.named_sync:  # 0: it has got an empty answer
+        device.is_outdated = True
+        if player.writer == device_id:
+            player.writer = ''
+    device.named_sync = max(device.named_sync, sync_id)
     if device.offered is None or sync_id != device.offered_sync:
         return
-    device.counts, device.offered = device.offered, None
+    device.counts, device.offered, device.is_outdated = device.offered, None, False
     if player.sync_id == sync_id:
         player.writer = device_id
 
@@ -48,12 +56,13 @@ def meet(player: Player, device_id: str, told, now: float) -> bool:
         for level in told.levelProgress:
             player.won(level.levelNo, level.score, level.stars, now)
         player.chest = max(player.chest, told.chests.ziboChest)
-        if player.writer == device_id or not player.counts or (device.counts is None and further):
-            report(player, device_id, told.inventory, now)
-            player.writer = device_id
-            return True
-        if device.counts is not None:
-            _add_changes(player, device, told.inventory, now)
+        if not device.is_outdated:
+            if player.writer == device_id or not player.counts or (device.counts is None and further):
+                report(player, device_id, told.inventory, now)
+                player.writer = device_id
+                return True
+            if device.counts is not None:
+                _add_changes(player, device, told.inventory, now)
     device.offered, device.offered_sync = dict(player.counts), player.sync_id
     player.writer = ''
     return False

@@ -16,6 +16,8 @@ def log_in(call, body):
     player = call.server.players.with_login_id(body.autoLoginId) if body.autoLoginId else None
     known = player is not None
     call.player = player = player or call.server.players.create(body.autoLoginId, call.device)
+    if player.devices.pop(call.device, None) and player.writer == call.device:
+        player.writer = ''  # it has lost its save
     restore = known and player.writer != call.device
     if restore:
         call.sync_id = 0  # a full sync tells the first one
