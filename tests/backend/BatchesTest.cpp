@@ -8,6 +8,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -121,6 +122,21 @@ TEST_F(BatchesTest, AnotherDevicesProgressIsFetchedAndALevelGivesItsLifeBack)
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Coins), 70);
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 4);
+}
+
+TEST_F(BatchesTest, AnOldSaveIsToldByTheSyncIdThatItStillNames)
+{
+    StartOnMap();
+    for (auto [known, server, old] : {std::tuple(40, 40, false), {40, 41, false}, {40, 90, true}, {40, 39, true}}) {
+        FastPropertiesHelper::Instance().SetSyncId(known);
+        syncId = server;
+        requests.clear();
+        CommandManager::SendGameStartCommands();
+        Seconds(2);
+        const bool synced = std::ranges::any_of(Kinds(), [](auto& batch) { return batch == std::vector<int>{SYNC_FULL_MSG}; });
+        EXPECT_EQ(synced, old) << known << ' ' << server;
+        TakeErrors();
+    }
 }
 
 TEST_F(BatchesTest, ADeletedPlayerStartsAnewOnceNobodyWaits)

@@ -38,6 +38,7 @@ Routine PingAgain()
 wire::GenericMessage PingCommand::CreateBackendGenericMessage()
 {
     LifeHackHelper::PingSent();
+    namedSyncId = FastPropertiesHelper::Instance().SyncId();
     return CommandFor::CreateBackendGenericMessage();
 }
 
@@ -46,6 +47,8 @@ bool PingCommand::Succeeded(const wire::PingResponseMessage& answer)
     CheckServerTime(answer.servertime());
     if (IsStale()) return false;
     pong = answer;
+    // Until both agree, the device goes on naming what it really has.
+    if (IsFullSyncNeeded()) FastPropertiesHelper::Instance().SetSyncId(namedSyncId);
     ProcessRequestedCommands(pong.command());
     ProcessFeatureFlags(pong.command());
     if (LifeHackHelper::FeatureFlagLifeHack()) {
@@ -79,20 +82,19 @@ void PingCommand::CallBack()
     if (next == Next::PingAgain) RoutineRunner::Instance().Start(PingAgain(), nullptr);
     if (next == Next::SyncFull) Recovery::SyncFull();
     if (next != Next::Compare || InventoryHelper::IsDeltaInventoryRecent()) return;
-    if (IsFullSyncNeeded(pong))
+    if (IsFullSyncNeeded())
         Recovery::SyncFull();
     else
         CommandManager::SendGameStartCommands();
 }
 
-bool PingCommand::IsFullSyncNeeded(const wire::PingResponseMessage& pong)
+bool PingCommand::IsFullSyncNeeded() const
 {
     const std::string& device = UserIdHelper::Instance().DeviceId();
-    int syncId = FastPropertiesHelper::Instance().SyncId();
-    Tell("Device:{0}, SyncId:{1}. Server's last device:{2}, SyncId:{3}", device, syncId, pong.lastdeviceid(),
+    Tell("Device:{0}, SyncId:{1}. Server's last device:{2}, SyncId:{3}", device, namedSyncId, pong.lastdeviceid(),
          pong.syncid());
     if (pong.lastdeviceid() != Skip && pong.lastdeviceid() != device) return true;
-    return pong.syncid() != syncId && std::int64_t(pong.syncid()) != std::int64_t(syncId) + 1;
+    return pong.syncid() != namedSyncId && std::int64_t(pong.syncid()) != std::int64_t(namedSyncId) + 1;
 }
 
 void PingCommand::ProcessRequestedCommands(int bits)

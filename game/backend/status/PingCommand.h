@@ -24,10 +24,12 @@ private:
     bool Failed(const Reply& reply) override;
     static void ProcessRequestedCommands(int bits);
     static void ProcessFeatureFlags(int bits);
-    static bool IsFullSyncNeeded(const wire::PingResponseMessage& pong);
+    bool IsFullSyncNeeded() const;
 
     enum class Next { Nothing, Compare, SyncFull, PingAgain } next = Next::Nothing;
     wire::PingResponseMessage pong;
+    /// What the device knew when it asked. An old save knows less than the server remembers of it.
+    int namedSyncId = 0;
 };
 
 }  // namespace game
