@@ -118,10 +118,10 @@ TEST_F(ActionsTest, WhoHasNoNameChoosesOneFirst)
     Start();
     NicknameDialog::Sender send;
     std::function<void()> accepted;
-    auto usual = std::exchange(SocialHelper::askForName, [&](auto, auto sender, auto done) {
+    SocialHelper::askForName = [&](auto, auto sender, auto done) {
         send = sender;
         accepted = done;
-    });
+    };
     auto joined = Social().JoinToTeam(9, {});
     Seconds(0.5);
     EXPECT_FALSE(Social().IsWaiting());
@@ -146,7 +146,6 @@ TEST_F(ActionsTest, WhoHasNoNameChoosesOneFirst)
     Seconds(0.5);
     EXPECT_TRUE(joined.Answer());
     EXPECT_EQ(UserIdHelper::Instance().NickName(), "Momo");
-    SocialHelper::askForName = usual;
 }
 
 TEST_F(ActionsTest, WaitsForTheLeaderOfAClosedTeam)

@@ -15,7 +15,7 @@ public:
     static inline PerStart<engine::Signal<>> Taken;
     /// The map waits to go on until the star tournament's status is known. Whoever has to ask for something else first
     /// takes that over.
-    static bool TakeWaitingMap() { return std::exchange(mapWaits, false); }
+    static bool TakeWaitingMap() { return std::exchange<bool>(mapWaits, false); }
 
 private:
     bool Succeeded(const wire::GetEventsResponseMessage& answer) override;

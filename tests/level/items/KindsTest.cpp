@@ -1,3 +1,5 @@
+#include <nlohmann/json.hpp>
+
 #include "game/board/watch/LevelReport.h"
 #include "game/core/Inspection.h"
 #include "game/items/base/ItemParts.h"
