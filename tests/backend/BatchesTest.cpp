@@ -131,10 +131,10 @@ TEST_F(BatchesTest, AnOldSaveIsToldByTheSyncIdThatItStillNames)
         FastPropertiesHelper::Instance().SetSyncId(known);
         syncId = server;
         requests.clear();
-        CommandManager::SendGameStartCommands();
+        CommandManager::SendFocusInCommands();
         Seconds(2);
-        const bool synced = std::ranges::any_of(Kinds(), [](auto& batch) { return batch == std::vector<int>{SYNC_FULL_MSG}; });
-        EXPECT_EQ(synced, old) << known << ' ' << server;
+        const bool synced = std::ranges::count(Kinds(), std::vector<int>{SYNC_FULL_MSG});
+        EXPECT_EQ(synced, old) << known << " " << server;
         TakeErrors();
     }
 }
