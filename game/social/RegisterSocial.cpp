@@ -12,6 +12,7 @@
 #include "game/social/lives/LivesInbox.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
+#include "game/social/page/TeamsPage.h"
 #include "game/social/teams/TeamChangeCommand.h"
 
 namespace game {
@@ -52,6 +53,8 @@ void RegisterSocial()
     NicknameAccepted.Listen(SocialHelper::RefreshUser);
     MapListeners::All.Add(socialMap);
     LivesPageController::SetLivesInbox(LivesInbox::Prefab);
+    LivesPageController::OfferTeams();
+    MapPages::Set(MapPage::Social, TeamsPage::Prefab);
     StartSteps::Add(StartStep::BadWords, [] { BadWordFilter::Instance().Init(); });
     for (BatchPlace place : {BatchPlace::JoinedTeam, BatchPlace::TeamChanges})
         BatchParts::Set(place, [](Batch& batch, Occasion) {

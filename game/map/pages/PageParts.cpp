@@ -42,6 +42,36 @@ Screen AddPageCard(Object& page, const std::string& titleTerm, Vec2 size, float 
     return card.At(0, -0.15f).Column(size.x - 2 * Inset);
 }
 
+SubTabs& AddSubTabs(Object& page, const std::vector<SubTab>& tabs)
+{
+    constexpr float Width = 7.9f, Gap = 0.12f;
+    constexpr Vec2 Margin{0.25f, 0.35f};
+    const Vec2 size{(Width + Gap) / float(tabs.size()) - Gap, 1.1f};
+    auto& strip = page.Add<SubTabs>();
+    Screen buttons(page, Layer::UI, 20);
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        const float x = (size.x + Gap) * (float(i) - float(tabs.size() - 1) / 2);
+        Screen place = buttons.At(x, -SubTabsHeight / 2).Group(size, "TabButton");
+        auto& button = place.GetObject().Add<TabButton>();
+        button.NotSelectedContainer = place.At(0, 0).Picture("ui/button_blue", size).GetObject();
+        button.SelectedContainer = place.At(0, 0).Picture("ui/button_green", size).GetObject();
+        button.Label = place.At(0, 0.06f).Text(tabs[i].Term, "button", {size.x - 2 * Margin.x, size.y - 2 * Margin.y});
+        place.At(0, 0).Area(size, Call(strip, &SubTabs::SelectTab, int(i)));
+        strip.TabButtons.push_back(button);
+
+        Object& view = tabs[i].View->Instantiate(&page);
+        view.SetLocalPosition({0, -SubTabsHeight});
+        strip.TabPages.push_back(*view.Get<TabPage>());
+    }
+    strip.InitTabs(0);
+    return strip;
+}
+
+float RoomBelowSubTabs()
+{
+    return MapPageSizer::Instance().RoomOfPage() - SubTabsHeight;
+}
+
 Template PageNotice(std::string name, std::string picture, std::string titleTerm, std::string textTerm)
 {
     return Template(std::move(name), [=](Object& page) {

@@ -39,6 +39,8 @@ public:
     void SelectTab(int index);
     int Selected() const { return selected; }
 
+    void Enabled() override { InitTabs(0); }
+
 private:
     int selected = 0;
 };

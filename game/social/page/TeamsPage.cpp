@@ -1,0 +1,79 @@
+#include "game/social/page/TeamsPage.h"
+
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
+#include "game/map/pages/MapPageSizer.h"
+#include "game/map/pages/PageParts.h"
+#include "game/social/chat/ChatTab.h"
+#include "game/social/finding/CreateTeamTab.h"
+#include "game/social/finding/SearchTeamTab.h"
+#include "game/social/finding/TeamsTab.h"
+#include "game/social/members/MyTeamTab.h"
+#include "game/social/page/SocialLoading.h"
+
+namespace game {
+
+namespace {
+
+Object& AddPart(Object& page, const char* name)
+{
+    return Object::Create(name, &page);
+}
+
+/// Says why there is nothing.
+Object& AddNotice(Object& page, const char* name, const char* picture, const char* title, const char* text)
+{
+    Object& notice = AddPart(page, name);
+    Screen card = AddPageCard(notice, title, {7.4f, 7.4f});
+    card.Picture(picture, {3, 3.3f});
+    card.Text(text, "body", {}, 3);
+    return notice;
+}
+
+}  // namespace
+
+const Template TeamsPage::Prefab("TeamsPage", [](Object& page) {
+    auto& teams = page.Add<TeamsPage>();
+    AddPageBackground(page);
+    teams.NotJoinedContainer = AddSubTabs(AddPart(page, "NotJoined"), {{"Teams", &TeamsTab::Prefab},
+                                                                       {"Search", &SearchTeamTab::Prefab},
+                                                                       {"Create", &CreateTeamTab::Prefab}});
+    teams.JoinedContainer =
+        AddSubTabs(AddPart(page, "Joined"), {{"Chat", &ChatTab::Prefab}, {"MyTeam", &MyTeamTab::Prefab}});
+    teams.ReachLevelContainer = AddNotice(page, "ReachLevel", "characters/rudno", "Teams", "TeamsReachLevel");
+    teams.NoConnectionContainer = AddNotice(page, "NoConnection", "dialogs/tazlo_sad", "NoInternetConnection",
+                                            "YouNeedInternetWithReason");
+    teams.MaintenanceContainer =
+        AddNotice(page, "Maintenance", "characters/rudno", "MaintenanceBreak", "MaintenanceBreakDesc");
+    Screen front = Screen(page, Layer::UI, 3000).At(0, -MapPageSizer::Instance().RoomOfPage() / 2);
+    SocialLoading::AddTo(front, [] { return SocialHelper::Instance().IsWaiting(); });
+});
+
+void TeamsPage::FirstFrame()
+{
+    SocialHelper& social = SocialHelper::Instance();
+    social.StateChanged.Listen(*this, &TeamsPage::Show);
+    MapManager::Instance().CurrentContainerManager->PageWillBeActive.Listen(*this, &TeamsPage::OnPage);
+    Show(social.State());
+}
+
+void TeamsPage::Show(SocialState state)
+{
+    if (state == SocialState::ChangingHost) return;
+    NotJoinedContainer->GetObject().SetActive(state == SocialState::NotJoinedToAnyTeam);
+    JoinedContainer->GetObject().SetActive(state == SocialState::JoinedToTeam);
+    ReachLevelContainer->SetActive(state == SocialState::TooEarly);
+    NoConnectionContainer->SetActive(state == SocialState::NoConnection);
+    MaintenanceContainer->SetActive(state == SocialState::Maintenance);
+}
+
+void TeamsPage::OnPage(MapPage)
+{
+    SocialHelper& social = SocialHelper::Instance();
+    const SocialSession* session = social.CurrentSession();
+    if (session && !session->IsConnected && !NetworkHelper::IsThereConnection())
+        social.SwitchState(SocialState::NoConnection);
+}
+
+}  // namespace game
