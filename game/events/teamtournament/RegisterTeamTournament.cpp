@@ -4,6 +4,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/RegisterEvents.h"
@@ -150,6 +151,12 @@ void RegisterTeamTournament()
     GeneralEventManager::Add<TeamTournamentEventManager>();
     BatchParts::Set(BatchPlace::TeamTournament, AddStatus);
     PlayerLink::teamChanged.Listen(LeaveTeam);
+    TeamMembership::IsTournamentRunning = [] { return LiveEvent<TeamTournamentEventManager>() != nullptr; };
+    TeamMembership::IsInTournament = [] {
+        auto* event = LiveEvent<TeamTournamentEventManager>();
+        return event && event->Status() == TeamTournamentEventManager::StatusJoined &&
+               LevelHelper::Instance().GetHighestLevelUserWon() >= TeamTournamentEventManager::MinLevel;
+    };
     EventTimes::asked.Listen([](EventTimes& times) {
         if (TeamTournamentEventManager* event = Shown())
             times.teamTournament = {int(event->SecondsLeft()),

@@ -14,6 +14,8 @@ struct Leaderboards {
     virtual void UpdateTeams(const wire::GetTeamLeaderboardResponseMessage&, Type) {}
     /// The player's country in its own language.
     virtual void UpdateLocalizedCountry(const std::string&) {}
+    /// What has been seen of a team meanwhile.
+    virtual void UpdateTeamScore(std::int64_t /*teamId*/, std::int64_t /*score*/) {}
     virtual void AddFriendScores(int /*level*/, const std::vector<wire::FriendScore>&) {}
 
     static Leaderboards& Get()

@@ -1,13 +1,28 @@
 #pragma once
 #include "engine/scene/Template.h"
 #include "game/map/pages/SubTabs.h"
+#include "game/social/members/MemberList.h"
 
 namespace game {
 
-/// Who is in the player's team.
+/// The player's team: its name and badge, and who is in it.
 class MyTeamTab : public TabPage {
 public:
     static const Template Prefab;
+
+    Ref<SpriteRenderer> TeamBadge;
+    Ref<TextRenderer> TeamName, OnlineCount, MemberCount;
+    Ref<MemberList> Members;
+
+    void ShowTeamInfo();
+
+    void Activate() override;
+    void FirstFrame() override;
+
+private:
+    void UpdateTeamMembers();
+    void UpdateOnlineUserCounts();
+    void LayOut();
 };
 
 }  // namespace game

@@ -12,6 +12,8 @@ struct TeamMembership {
     /// There are teams to join. Until then the events of teams are only for those who are in one.
     static inline PerStart<bool> IsOffered = false;
     static bool CanTakePart();
+    /// A team tournament runs, and the player's team takes part in it. Set by the tournament.
+    static inline Slot<bool()> IsTournamentRunning = [] { return false; }, IsInTournament = [] { return false; };
     /// The map turns to the page where they are found.
     static void ShowTeams();
 

@@ -1,0 +1,26 @@
+#pragma once
+#include "game/backend/calls/Reply.h"
+#include "game/social/actions/JoinTeamAction.h"
+#include "game/social/dialogs/TeamQuestionDialog.h"
+
+namespace game {
+
+/// The player leaves his team for another one.
+class ChangeTeamDialog : public TeamQuestionDialog {
+public:
+    static const Template Prefab;
+    static void Ask(const wire::TeamInfo& newTeam, JoinOrigin origin);
+
+    Ref<TextRenderer> CurrentTeamName, NewTeamName;
+    Ref<SpriteRenderer> OldBadgeSprite, NewBadgeSprite;
+
+protected:
+    Question<bool> Execute() override;
+    void Succeeded() override;
+
+private:
+    std::int64_t newTeamId = 0;
+    JoinOrigin origin;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#include "game/social/dialogs/TeamInfoDialog.h"
+
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/social/SocialHelper.h"
+#include "game/social/boards/Leaderboards.h"
+#include "game/social/dialogs/LeaveTeamDialog.h"
+
+namespace game {
+
+const Template TeamInfoDialog::Prefab = DialogTemplate<TeamInfoDialog>(
+    "TeamInfoDialog",
+    [](TeamInfoDialog& dialog, DialogPage& page) {
+        dialog.ReferenceWidth = 8.8f;
+        page.Title("MyTeam");
+        page.CloseButton();
+        dialog.Card = TeamCard::AddTo(page);
+        page.Button("Leave", "red", Call(dialog, &TeamInfoDialog::OnLeaveClick));
+    },
+    "dialog", 7.9f);
+
+void TeamInfoDialog::DialogCreated()
+{
+    SimpleDialog::DialogCreated();
+    SocialHelper& social = SocialHelper::Instance();
+    social.TeamChanged.Listen(*this, &TeamInfoDialog::Fill);
+    social.MembersChanged.Listen(*this, &TeamInfoDialog::Fill);
+    social.StateChanged.Listen(*this, [this](SocialState state) {
+        if (state == SocialState::NotJoinedToAnyTeam) StartRoutine(CloseInTurn());
+    });
+    Fill();
+}
+
+/// Nothing is known of it until the connection is there.
+void TeamInfoDialog::Fill()
+{
+    const SocialHelper& social = SocialHelper::Instance();
+    const Team* team = social.JoinedTeam();
+    if (!team) return;
+    Card->Show(TeamProfile(*team));
+    Leaderboards::Get().UpdateTeamScore(team->Id, team->Score());
+}
+
+void TeamInfoDialog::OnLeaveClick()
+{
+    next = &LeaveTeamDialog::Prefab;
+    Close();
+}
+
+void TeamInfoDialog::OnDialogClosed()
+{
+    SimpleDialog::OnDialogClosed();
+    if (next) DialogManager::Instance().ShowDialog(next);
+}
+
+}  // namespace game

@@ -1,0 +1,80 @@
+#include "game/social/members/FriendEntry.h"
+
+#include "engine/files/Texts.h"
+#include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/lists/ListWindow.h"
+#include "game/social/dialogs/KickUserDialog.h"
+
+namespace game {
+
+namespace {
+
+constexpr int Medals = 3;
+constexpr float Middle = 0.05f, NameX = -0.85f, NameY = 0.3f, BelowName = -0.3f;
+
+}  // namespace
+
+const Template FriendEntry::Prefab("FriendEntry", [](Object& object) { Build(object, Layer::UI); });
+const Template FriendEntry::DialogPrefab("FriendEntry", [](Object& object) { Build(object, Layer::Dialogs); });
+
+void FriendEntry::Build(Object& object, Layer layer)
+{
+    constexpr Vec2 Row{Size.x - 0.1f, Size.y - 0.08f};
+    auto& entry = object.Add<FriendEntry>();
+    Screen row(object, layer, 100);
+    entry.Background = row.At(0, 0).Picture("ui/row", Row);
+    row.On(entry.Background->GetObject()).At(0, 0).Area(Row, Call(entry, &FriendEntry::ShowKick));
+    entry.MedalImage = row.At(-3.25f, Middle).Picture("ui/medal_1", {0.82f, 0.91f});
+    entry.OrderNoText = row.At(-3.25f, Middle).Value("", "headline", {0.8f, 0.6f});
+    entry.NameText = row.At(NameX, NameY).Value("", "headline", {3.7f, 0.6f});
+
+    Screen leader = row.At(NameX, BelowName).Group({}, "Leader");
+    leader.At(-1.58f, 0.03f).Picture("map/crown", {0.55f, 0.48f});
+    leader.At(-0.5f, 0).Text("TeamLeader", "small", {1.4f, 0.42f}).align = Align::Left;
+    entry.LeaderTitle = leader.GetObject();
+    Screen league = row.At(0.55f, BelowName).Group({}, "League");
+    league.At(-0.5f, 0).Picture("ui/icon_trophy", {0.5f, 0.5f});
+    entry.CLScore = league.At(0.3f, 0).Value("", "small", {1, 0.42f});
+    entry.CLContainer = league.GetObject();
+
+    row.At(1.95f, NameY).Text("Level", "small", {1.2f, 0.42f});
+    entry.MaxLevelText = row.At(1.95f, -0.2f).Value("", "headline", {1.2f, 0.6f});
+    row.At(3.1f, 0.25f).Picture("ui/icon_heart", {0.62f, 0.62f});
+    entry.HelpsCountText = row.At(3.1f, -0.28f).Value("", "headline", {1, 0.5f});
+    for (auto& text : {entry.NameText, entry.CLScore})
+        text->align = Align::Left;
+    entry.NameText->markup = false;
+    entry.KickButton = KickButton::AddTo(object, layer, "Kick", "red", Call(entry, &FriendEntry::Kick));
+    KeepInWindow(object);
+}
+
+void FriendEntry::SetContent(const FriendEntryData& data)
+{
+    shown = data;
+    const bool hasMedal = data.OrderNo <= Medals;
+    Background->sprite = Sprites::Get(data.IsCurrentUser ? "ui/row_own" : "ui/row");
+    MedalImage->SetEnabled(hasMedal);
+    if (hasMedal) MedalImage->sprite = SharedImageLibrary::GetMedalSprite(data.OrderNo - 1);
+    OrderNoText->text = hasMedal ? "" : std::to_string(data.OrderNo);
+    NameText->text = data.Nick.empty() ? Texts::Get("Player") : data.Nick;
+    const bool hasLine = data.IsManagerOfTeam || data.CLScore > 0;
+    NameText->GetObject().SetLocalPosition({NameX, hasLine ? NameY : Middle});
+    LeaderTitle->SetActive(data.IsManagerOfTeam);
+    CLContainer->SetActive(data.CLScore > 0);
+    CLScore->text = std::to_string(data.CLScore);
+    MaxLevelText->text = std::to_string(data.MaxLevelReached);
+    HelpsCountText->text = std::to_string(data.HelpCount);
+    KickButton->Hide();
+}
+
+void FriendEntry::ShowKick()
+{
+    if (shown.CanBeKicked) KickButton->Toggle();
+}
+
+void FriendEntry::Kick()
+{
+    if (shown.CanBeKicked) KickUserDialog::Ask(shown.UserId, shown.Nick);
+}
+
+}  // namespace game

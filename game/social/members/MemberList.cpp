@@ -1,0 +1,45 @@
+#include "game/social/members/MemberList.h"
+
+#include "engine/drawing/Mask.h"
+#include "game/shell/lists/ListWindow.h"
+
+namespace game {
+
+MemberList& MemberList::AddTo(Screen& screen, Vec2 size, Layer layer)
+{
+    auto& window = AddListWindow(screen, size, layer);
+    auto& members = window.GetObject().Add<MemberList>();
+    members.list = window;
+    members.layer = layer;
+    members.scale = size.x / FriendEntry::Size.x;
+    return members;
+}
+
+void MemberList::Show(std::vector<FriendEntryData> members)
+{
+    constexpr int PooledRows = 15;
+    const float height = FriendEntry::Size.y * scale;
+    if (!rows) {
+        const Template& entry = layer == Layer::Dialogs ? FriendEntry::DialogPrefab : FriendEntry::Prefab;
+        rows.emplace(*list, entry, PooledRows, scale);
+        rows->SetScrollParameters(PooledRows, height, height / 2, height);
+    }
+    for (std::size_t i = 0; i < members.size(); ++i)
+        members[i].OrderNo = int(i) + 1;
+    rows->UpdateDataProvider(std::move(members));
+    UpdateContentSize();
+}
+
+void MemberList::SetSize(Vec2 size)
+{
+    GetObject().Get<Mask>()->area = Rect::Around({}, size);
+    list->ScrollArea->size = size;
+    UpdateContentSize();
+}
+
+void MemberList::UpdateContentSize()
+{
+    if (rows) list->SetContentSizeAnimated(FriendEntry::Size.y * scale * float(rows->Count()), false);
+}
+
+}  // namespace game
