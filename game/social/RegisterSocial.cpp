@@ -14,6 +14,7 @@
 #include "game/social/names/NicknameCommands.h"
 #include "game/social/page/TeamsPage.h"
 #include "game/social/teams/TeamChangeCommand.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -53,7 +54,7 @@ void RegisterSocial()
     NicknameAccepted.Listen(SocialHelper::RefreshUser);
     MapListeners::All.Add(socialMap);
     LivesPageController::SetLivesInbox(LivesInbox::Prefab);
-    LivesPageController::OfferTeams();
+    LivesPageController::OfferTeams(TeamMembership::ShowTeams);
     MapPages::Set(MapPage::Social, TeamsPage::Prefab);
     StartSteps::Add(StartStep::BadWords, [] { BadWordFilter::Instance().Init(); });
     for (BatchPlace place : {BatchPlace::JoinedTeam, BatchPlace::TeamChanges})

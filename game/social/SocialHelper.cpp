@@ -19,7 +19,7 @@
 #include "game/social/actions/LivesActions.h"
 #include "game/social/connection/SocialTeamModule.h"
 #include "game/social/connection/UserModule.h"
-#include "game/social/names/Pattern.h"
+#include "game/social/names/BadWordFilter.h"
 
 namespace game {
 
@@ -314,8 +314,7 @@ Question<bool> SocialHelper::HelpUser(std::int64_t userId)
 
 void SocialHelper::SendChatMessage(const std::string& text)
 {
-    static const Pattern Markup(R"(<\/?[a-z][a-z0-9]*[^<>]*>|<!--.*?-->)");
-    const std::string plain = Markup.Replace(text, "");
+    const std::string plain = RegexLib::RemoveMarkup(text);
     if (!Trim(plain).empty() && JoinedTeam()) session->TeamModule->RequestSendMessage(plain);
 }
 

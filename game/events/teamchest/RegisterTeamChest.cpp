@@ -22,7 +22,6 @@
 #include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -32,7 +31,7 @@ namespace {
 TeamChestEventManager* Shown()
 {
     TeamChestEventManager* chest = LiveEvent<TeamChestEventManager>();
-    return chest && chest->ExtendedDuration() > 0 && TeamMembership::CanTakePart() ? chest : nullptr;
+    return chest && chest->ExtendedDuration() > 0 ? chest : nullptr;
 }
 
 bool IsInTeam()

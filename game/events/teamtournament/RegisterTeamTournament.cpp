@@ -22,7 +22,6 @@
 #include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
-#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -32,7 +31,7 @@ namespace {
 TeamTournamentEventManager* Shown()
 {
     TeamTournamentEventManager* event = LiveEvent<TeamTournamentEventManager>();
-    bool isShown = event && event->ShouldShowDisplay() && TeamMembership::CanTakePart() && !LifeHackHelper::IsHacked();
+    bool isShown = event && event->ShouldShowDisplay() && !LifeHackHelper::IsHacked();
     return isShown ? event : nullptr;
 }
 

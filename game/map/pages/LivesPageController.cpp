@@ -39,14 +39,16 @@ Object& AddPanel(LivesPageController& controller, const char* name, const char* 
 const Template LivesPageController::Prefab("LivesPage", [](Object& page) {
     auto& controller = page.Add<LivesPageController>();
     AddPageBackground(page);
-    controller.ConnectedLivesContainer = AddPanel(controller, "Connected", "LivesFromFormerTeam", false, offersTeams);
-    controller.NotConnectedLivesContainer = AddPanel(controller, "NotConnected", "LivesFromTeam", true, offersTeams);
+    controller.ConnectedLivesContainer =
+        AddPanel(controller, "Connected", "LivesFromFormerTeam", false, bool(showTeams));
+    controller.NotConnectedLivesContainer =
+        AddPanel(controller, "NotConnected", "LivesFromTeam", true, bool(showTeams));
     if (livesInbox) controller.LivesInboxContainer = livesInbox->Instantiate(&page);
 });
 
-void LivesPageController::OfferTeams()
+void LivesPageController::OfferTeams(std::function<void()> show)
 {
-    offersTeams = true;
+    showTeams = std::move(show);
     OutOfLivesDialog::AskFriendsAction = [] {
         MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Lives);
     };
@@ -92,7 +94,7 @@ void LivesPageController::UpdateInboxCount()
 
 void LivesPageController::OnJoinClick()
 {
-    MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
+    if (showTeams) showTeams();
 }
 
 }  // namespace game

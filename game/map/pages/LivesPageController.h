@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/scene/Template.h"
 #include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
@@ -15,8 +17,8 @@ public:
     static constexpr const char* JoinTeamOnceKey = "JoinTeam";
     /// The list of lives that wait, by the feature that owns it.
     static void SetLivesInbox(const Template& list) { livesInbox = &list; }
-    /// There are teams to join: from then on lives can be asked for.
-    static void OfferTeams();
+    /// There are teams to join: from then on lives can be asked for. `show` leads to them.
+    static void OfferTeams(std::function<void()> show);
 
     enum class PageState { Connected = 0, NotConnected = 1, Inbox = 2 };
     Ref<Object> ConnectedLivesContainer, NotConnectedLivesContainer, LivesInboxContainer;
@@ -31,7 +33,7 @@ public:
 
 private:
     static inline const Template* livesInbox = nullptr;
-    static inline PerStart<bool> offersTeams = false;
+    static inline Slot<void()> showTeams;
     static PageState ChooseState();
     void OnPage(MapPage page);
 };

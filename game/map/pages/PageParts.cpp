@@ -44,8 +44,8 @@ Screen AddPageCard(Object& page, const std::string& titleTerm, Vec2 size, float 
 
 SubTabs& AddSubTabs(Object& page, const std::vector<SubTab>& tabs)
 {
-    constexpr float Width = 7.9f, Gap = 0.12f;
-    constexpr Vec2 Margin{0.25f, 0.35f};
+    constexpr float Width = 9, Gap = 0.12f;
+    constexpr Vec2 Margin{0.25f, 0.25f};
     const Vec2 size{(Width + Gap) / float(tabs.size()) - Gap, 1.1f};
     auto& strip = page.Add<SubTabs>();
     Screen buttons(page, Layer::UI, 20);

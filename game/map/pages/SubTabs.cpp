@@ -39,4 +39,9 @@ void SubTabs::SelectTab(int index)
     button.Select(true, true);
 }
 
+void SubTabs::Tidy()
+{
+    if (IsRunning()) TabPages[std::size_t(selected)]->Tidy();
+}
+
 }  // namespace game

@@ -13,6 +13,8 @@ public:
     virtual void Activate() { GetObject().SetActive(true); }
     virtual void Deactivate() { GetObject().SetActive(false); }
     virtual void Prepare() {}
+    /// The page was left: the next time it looks as if it were new. Only the shown one is told.
+    virtual void Tidy() {}
 };
 
 /// Leads to one of them.
@@ -38,6 +40,8 @@ public:
     void InitTabs(int index);
     void SelectTab(int index);
     int Selected() const { return selected; }
+    /// Nothing while there is nothing to see.
+    void Tidy();
 
     void Enabled() override { InitTabs(0); }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Random.h"
+
 namespace game {
 
 const std::vector<std::string>& Badges::All()
@@ -10,6 +12,11 @@ const std::vector<std::string>& Badges::All()
                                                 "Fox",    "Ghost", "Leaf",   "Lion",  "Moon",  "Owl",
                                                 "Rocket", "Shark", "Star",   "Wave"};
     return names;
+}
+
+const std::string& Badges::GetRandomBadge()
+{
+    return All()[std::size_t(Random::Aside() * double(All().size()))];
 }
 
 SpriteRef Badges::GetBadge(const std::string& name)

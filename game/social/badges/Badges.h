@@ -10,6 +10,7 @@ namespace game {
 /// The emblems that teams choose from. A team's badge is the name of its picture.
 struct Badges {
     static const std::vector<std::string>& All();
+    static const std::string& GetRandomBadge();
     /// A plain one for a name that isn't known.
     static SpriteRef GetBadge(const std::string& name);
 };

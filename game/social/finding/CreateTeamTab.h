@@ -1,6 +1,10 @@
 #pragma once
+#include <string>
+
+#include "engine/input/TextInput.h"
 #include "engine/scene/Template.h"
 #include "game/map/pages/SubTabs.h"
+#include "game/social/finding/TeamChoosers.h"
 
 namespace game {
 
@@ -8,6 +12,31 @@ namespace game {
 class CreateTeamTab : public TabPage {
 public:
     static const Template Prefab;
+
+    Ref<TextInput> TeamNameInput, DescriptionInput;
+    Ref<CreateTeamLevelSlider> LevelSlider;
+    Ref<CreateTeamTypeSlider> TypeSlider;
+    Ref<SpriteRenderer> BadgeIcon;
+    Ref<SpriteButton> CreateButton;
+
+    void BrowseBadge();
+    void CreateTeam();
+    /// Begins anew.
+    void ClearContent();
+    void Tidy() override { ClearContent(); }
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    void ChooseBadge(const std::string& name);
+    void UpdateCreateButton();
+    Routine Create();
+
+    /// While the server is asked nothing changes.
+    void SetUsable(bool isUsable);
+
+    std::string badge;
 };
 
 }  // namespace game

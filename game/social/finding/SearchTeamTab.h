@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/input/TextInput.h"
 #include "engine/scene/Template.h"
 #include "game/map/pages/SubTabs.h"
+#include "game/social/finding/TeamList.h"
 
 namespace game {
 
@@ -8,6 +10,22 @@ namespace game {
 class SearchTeamTab : public TabPage {
 public:
     static const Template Prefab;
+
+    Ref<TextInput> SearchTextInputField;
+    Ref<SpriteButton> SearchTeamButton;
+    Ref<TeamList> Teams;
+    /// In place of teams: what one can look for, or that there is none.
+    Ref<Object> SearchHint, NoResultsWarning;
+
+    void Search();
+    void Tidy() override { Teams->ScrollToTop(); }
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    Routine Find(std::string text);
+    void ShowResults(const std::vector<SuggestedTeam>& teams);
 };
 
 }  // namespace game

@@ -1,7 +1,19 @@
 #include "game/social/finding/TeamsTab.h"
 
+#include "game/social/SocialHelper.h"
+
 namespace game {
 
-const Template TeamsTab::Prefab("TeamsTab", [](Object& view) { view.Add<TeamsTab>(); });
+const Template TeamsTab::Prefab("TeamsTab", [](Object& view) {
+    auto& tab = view.Add<TeamsTab>();
+    Screen screen(view, Layer::UI, 10);
+    tab.Teams = TeamList::AddTo(screen);
+});
+
+Routine TeamsTab::Fetch()
+{
+    const auto teams = co_await SocialHelper::Instance().FetchSuggestedTeams();
+    if (teams) Teams->Show(*teams, JoinOrigin::REF_SUGGESTED);
+}
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/Template.h"
 #include "game/map/pages/SubTabs.h"
+#include "game/social/finding/TeamList.h"
 
 namespace game {
 
@@ -8,6 +9,19 @@ namespace game {
 class TeamsTab : public TabPage {
 public:
     static const Template Prefab;
+
+    Ref<TeamList> Teams;
+
+    void Tidy() override { Teams->ScrollToTop(); }
+
+    void Enabled() override { StartRoutine(Fetch()); }
+    void Paused(bool paused) override
+    {
+        if (!paused) Enabled();
+    }
+
+private:
+    Routine Fetch();
 };
 
 }  // namespace game

@@ -154,6 +154,12 @@ std::string RegexLib::GetAvailableCharacters(const std::string& text)
     return DoubleString.Replace(Unavailable.Replace(OtherApostrophe.Replace(text, "'"), ""), " ");
 }
 
+std::string RegexLib::RemoveMarkup(const std::string& text)
+{
+    static const Pattern Markup(R"(<\/?[a-z][a-z0-9]*[^<>]*>|<!--.*?-->)");
+    return Markup.Replace(text, "");
+}
+
 std::ptrdiff_t RegexLib::CountCharacters(const std::string& text)
 {
     return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });

@@ -1,7 +1,5 @@
 #include "game/social/names/NicknameDialog.h"
 
-#include <algorithm>
-
 #include "engine/files/Texts.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/TextParts.h"
@@ -12,16 +10,17 @@
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
+#include "game/social/names/TextFields.h"
 
 namespace game {
 
 namespace {
 
-constexpr int FewestLetters = 3;
+constexpr Vec2 MessagePlace{0, -0.5f};
 
 void Say(const char* term)
 {
-    if (auto* map = MapManager::InstanceOrNull()) map->ShowErrorMessageAtPosition(Texts::Get(term), {0, -0.5f});
+    if (auto* map = MapManager::InstanceOrNull()) map->ShowErrorMessageAtPosition(Texts::Get(term), MessagePlace);
 }
 
 }  // namespace
@@ -32,7 +31,7 @@ const Template NicknameDialog::Prefab =
         page.Title("Nickname");
         page.CloseButton();
         page.Text("NicknameMessage", "body", {}, 2);
-        dialog.NickInputField = page.Input("NicknameField", 5.8f, NickNameCharacterLimit);
+        dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);
         dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &NicknameDialog::PostNick));
     });
 
@@ -47,7 +46,7 @@ void NicknameDialog::Ask(EventSender::CreateType what, Sender sender, std::funct
 void NicknameDialog::DialogCreated()
 {
     CloseBlockedDialog::DialogCreated();
-    NickInputField->onChanged = [self = Ref(this)](const std::string& typed) { self->OnTextChange(typed); };
+    NickInputField->onChanged = [self = Ref(this)](const std::string&) { self->OnTextChange(); };
     ContinueButton->DisableButton();
 }
 
@@ -56,13 +55,10 @@ void NicknameDialog::PlayedIn()
     NickInputField->Focus();
 }
 
-void NicknameDialog::OnTextChange(const std::string& typed)
+void NicknameDialog::OnTextChange()
 {
-    std::string name = RegexLib::GetAvailableCharacters(typed);
-    if (RegexLib::CountCharacters(name) != RegexLib::CountCharacters(typed)) Say("CharacterNotSupported");
-    name.erase(0, std::min(name.find_first_not_of(' '), name.size()));
-    if (name != typed) NickInputField->text = name;
-    if (RegexLib::CountLetters(name) >= FewestLetters && !isSending)
+    NameField::Clean(*NickInputField, MessagePlace);
+    if (NameField::HasName(*NickInputField) && !isSending)
         ContinueButton->EnableButton();
     else
         ContinueButton->DisableButton();
@@ -76,7 +72,7 @@ void NicknameDialog::PostNick()
         return Close();
     }
     std::string name(Trim(NickInputField->text));
-    if (RegexLib::CountLetters(name) < FewestLetters) return;
+    if (!NameField::HasName(*NickInputField)) return;
     if (!BadWordFilter::Instance().IsWordValid(name, UserSettings::Instance().GetLanguage()))
         return Say("Error_InvalidName");
     StartRoutine(Post(name));

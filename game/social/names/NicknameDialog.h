@@ -14,7 +14,6 @@ namespace game {
 class NicknameDialog : public CloseBlockedDialog {
 public:
     static const Template Prefab;
-    static constexpr int NickNameCharacterLimit = 15;
     /// What the server says of a name.
     enum class Verdict { NoAnswer, Accepted, Refused };
     using Sender = std::function<Question<Verdict>(const std::string& name)>;
@@ -25,7 +24,7 @@ public:
     Ref<TextInput> NickInputField;
     Ref<SpriteButton> ContinueButton;
 
-    void OnTextChange(const std::string& typed);
+    void OnTextChange();
     void PostNick();
 
     void DialogCreated() override;

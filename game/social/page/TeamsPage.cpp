@@ -10,15 +10,19 @@
 #include "game/social/finding/SearchTeamTab.h"
 #include "game/social/finding/TeamsTab.h"
 #include "game/social/members/MyTeamTab.h"
+#include "game/social/page/SocialBadge.h"
 #include "game/social/page/SocialLoading.h"
 
 namespace game {
 
 namespace {
 
+/// Hidden until it is its turn.
 Object& AddPart(Object& page, const char* name)
 {
-    return Object::Create(name, &page);
+    Object& part = Object::Create(name, &page);
+    part.SetActive(false);
+    return part;
 }
 
 /// Says why there is nothing.
@@ -36,14 +40,14 @@ Object& AddNotice(Object& page, const char* name, const char* picture, const cha
 const Template TeamsPage::Prefab("TeamsPage", [](Object& page) {
     auto& teams = page.Add<TeamsPage>();
     AddPageBackground(page);
-    teams.NotJoinedContainer = AddSubTabs(AddPart(page, "NotJoined"), {{"Teams", &TeamsTab::Prefab},
-                                                                       {"Search", &SearchTeamTab::Prefab},
-                                                                       {"Create", &CreateTeamTab::Prefab}});
+    teams.NotJoinedContainer = AddSubTabs(
+        AddPart(page, "NotJoined"),
+        {{"Teams", &TeamsTab::Prefab}, {"Search", &SearchTeamTab::Prefab}, {"Create", &CreateTeamTab::Prefab}});
     teams.JoinedContainer =
         AddSubTabs(AddPart(page, "Joined"), {{"Chat", &ChatTab::Prefab}, {"MyTeam", &MyTeamTab::Prefab}});
     teams.ReachLevelContainer = AddNotice(page, "ReachLevel", "characters/rudno", "Teams", "TeamsReachLevel");
-    teams.NoConnectionContainer = AddNotice(page, "NoConnection", "dialogs/tazlo_sad", "NoInternetConnection",
-                                            "YouNeedInternetWithReason");
+    teams.NoConnectionContainer =
+        AddNotice(page, "NoConnection", "dialogs/tazlo_sad", "NoInternetConnection", "YouNeedInternetWithReason");
     teams.MaintenanceContainer =
         AddNotice(page, "Maintenance", "characters/rudno", "MaintenanceBreak", "MaintenanceBreakDesc");
     Screen front = Screen(page, Layer::UI, 3000).At(0, -MapPageSizer::Instance().RoomOfPage() / 2);
@@ -53,8 +57,10 @@ const Template TeamsPage::Prefab("TeamsPage", [](Object& page) {
 void TeamsPage::FirstFrame()
 {
     SocialHelper& social = SocialHelper::Instance();
+    ContainerManager& pages = *MapManager::Instance().CurrentContainerManager;
     social.StateChanged.Listen(*this, &TeamsPage::Show);
-    MapManager::Instance().CurrentContainerManager->PageWillBeActive.Listen(*this, &TeamsPage::OnPage);
+    pages.PageWillBeActive.Listen(*this, &TeamsPage::OnPage);
+    SocialBadge::AddTo(*pages.TabBar);
     Show(social.State());
 }
 
@@ -68,8 +74,11 @@ void TeamsPage::Show(SocialState state)
     MaintenanceContainer->SetActive(state == SocialState::Maintenance);
 }
 
-void TeamsPage::OnPage(MapPage)
+void TeamsPage::OnPage(MapPage page)
 {
+    if (page != MapPage::Social)
+        for (const Ref<SubTabs>& container : {NotJoinedContainer, JoinedContainer})
+            container->Tidy();
     SocialHelper& social = SocialHelper::Instance();
     const SocialSession* session = social.CurrentSession();
     if (session && !session->IsConnected && !NetworkHelper::IsThereConnection())

@@ -3,20 +3,18 @@
 #include "game/backend/batches/CommandManager.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/core/identity/UserIdHelper.h"
-#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
+#include "game/social/page/TeamsPage.h"
 #include "game/social/teams/TeamChangeCommand.h"
 
 namespace game {
 
-bool TeamMembership::CanTakePart()
-{
-    return IsOffered || FastPropertiesHelper::Instance().IsInSocialTeam();
-}
-
 void TeamMembership::ShowTeams()
 {
+    TeamsPage& page = TeamsPage::Instance();
+    for (const Ref<SubTabs>& container : {page.NotJoinedContainer, page.JoinedContainer})
+        container->InitTabs(0);
     MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
 }
 

@@ -9,12 +9,9 @@ namespace game {
 /// The player himself joins or leaves a team, and the server is told. Everybody else hears of it from
 /// `PlayerLink::teamChanged`.
 struct TeamMembership {
-    /// There are teams to join. Until then the events of teams are only for those who are in one.
-    static inline PerStart<bool> IsOffered = false;
-    static bool CanTakePart();
     /// A team tournament runs, and the player's team takes part in it. Set by the tournament.
     static inline Slot<bool()> IsTournamentRunning = [] { return false; }, IsInTournament = [] { return false; };
-    /// The map turns to the page where they are found.
+    /// The map turns to the page where teams are found, and the player's own is.
     static void ShowTeams();
 
     static void Join(std::int64_t teamId, const std::string& name, int members);

@@ -1,0 +1,53 @@
+#include "game/social/finding/TeamList.h"
+
+#include "engine/drawing/Mask.h"
+#include "game/map/pages/MapPageSizer.h"
+#include "game/map/pages/PageParts.h"
+#include "game/shell/lists/ListWindow.h"
+#include "game/social/SocialHelper.h"
+
+namespace game {
+
+TeamList& TeamList::AddTo(Screen& view, float top)
+{
+    auto& window = AddListWindow(view.At(0, 0), {1, 1}, Layer::UI);
+    auto& teams = window.GetObject().Add<TeamList>();
+    teams.list = window;
+    teams.top = top;
+    return teams;
+}
+
+void TeamList::Created()
+{
+    LayOut();
+    MapPageSizer::Instance().OnResize.Listen(*this, [self = Ref(this)](float) { self->LayOut(); });
+    SocialHelper::Instance().PendingChanged.Listen(*this, [self = Ref(this)](std::int64_t) {
+        if (self->rows) self->rows->UpdateAllEntries();
+    });
+}
+
+void TeamList::LayOut()
+{
+    const Vec2 size{MapPageSizer::Instance().CurrentWidth, RoomBelowSubTabs() - top};
+    GetObject().SetLocalPosition({0, -top - size.y / 2});
+    GetObject().Get<Mask>()->area = Rect::Around({}, size);
+    list->ScrollArea->size = size;
+    if (rows) list->SetContentSize(TeamEntry::Size.y * float(rows->Count()), true);
+}
+
+void TeamList::Show(const std::vector<SuggestedTeam>& teams, JoinOrigin::Referral referral)
+{
+    constexpr int PooledRows = 15, VisibleRows = 12;
+    constexpr float Height = TeamEntry::Size.y;
+    if (!rows) {
+        rows.emplace(*list, TeamEntry::Prefab, PooledRows, 1);
+        rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height);
+    }
+    std::vector<TeamEntryData> records;
+    for (const SuggestedTeam& team : teams)
+        records.push_back({team, referral});
+    rows->UpdateDataProvider(std::move(records));
+    list->SetContentSize(Height * float(rows->Count()), true);
+}
+
+}  // namespace game
