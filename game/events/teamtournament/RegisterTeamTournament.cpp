@@ -22,6 +22,7 @@
 #include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
