@@ -184,6 +184,8 @@ RoutineFor<SocialReply> SocialHelper::Ask(std::optional<EventSender::CreateType>
         if (reply.ErrorNo() != SocialError::OtherHost || !session->ChangeHost(reply.Error->Host)) break;
     }
     if (!reply.IsAnswered) Say("Error_TryAgain");
+    // An answer that makes no sense: the next login tells whether it was done.
+    if (reply.Error && reply.ErrorNo() == 0 && session) session->Reconnect();
     co_return reply;
 }
 

@@ -50,7 +50,10 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
         {"refused", [](auto&) { return Refusal(4711); }},
         {"a refusal that can't be read", [](auto&) { return Json::array({"no"}); }},
         {"without data", [](auto&) { return Json::array({nullptr}); }},
-        {"nonsense", [](auto&) { return Json::array({nullptr, "?"}); }},
+        {"nonsense",
+         [](auto&) {
+             return Json::array({nullptr, "?"});
+         }},
         {"silent", nullptr},
         {"cut", nullptr},
     };
@@ -69,10 +72,13 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
             else
                 answers.erase(request);
             heard.clear();
+            const std::size_t connections = addresses.size();
             auto asked = ask();
             Frames(3);
-            EXPECT_EQ(CountOf(request), 1);
-            EXPECT_EQ(Social().IsWaiting(), !answer);
+            if (addresses.size() == connections) {  // otherwise the game already finds out what was done
+                EXPECT_EQ(CountOf(request), 1);
+                EXPECT_EQ(Social().IsWaiting(), !answer);
+            }
             if (std::string(end) == "cut") Cut();
             Seconds(std::string(end) == "silent" ? 16 : 0.1);
             EXPECT_TRUE(asked.Ended()->IsDone());
@@ -80,15 +86,32 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
             EXPECT_EQ(Coins(), 500);
             EXPECT_EQ(UserIdHelper::Instance().TeamId(), 7);
             EXPECT_EQ(Social().Chat().SecondsLeftForAskLife(), 0);
-            if (std::string(end) != "cut") {
-                EXPECT_FALSE(Social().IsWaiting());
-                ASSERT_TRUE(Social().JoinedTeam());
-                EXPECT_EQ(Social().JoinedTeam()->Members.size(), 2u);
-                EXPECT_EQ(Social().JoinedTeam()->Desc, "");
-            }
             answers[request] = usual;
             if (!usual) answers.erase(request);
+            ASSERT_TRUE(RunUntil([&] { return Social().JoinedTeam() && !Social().IsWaiting(); }, 20));
+            EXPECT_EQ(Social().JoinedTeam()->Members.size(), 2u);
+            EXPECT_EQ(Social().JoinedTeam()->Desc, "");
         }
+}
+
+/// The server has let the player go, and the game never hears of it.
+TEST_F(ActionsTest, WhatWasDoneWithoutAnAnswerIsSeenSoon)
+{
+    const std::function<Json(const Json&)> ends[] = {nullptr, [](auto&) { return Refusal(1); },
+                                                     [](auto&) { return Json::array({nullptr}); }};
+    for (auto& answer : ends) {
+        user["teamId"] = 7;
+        Start();
+        ASSERT_TRUE(Social().JoinedTeam());
+        answers[Commands::RequestLeaveTeam] = answer;
+        if (!answer) answers.erase(Commands::RequestLeaveTeam);
+        user["teamId"] = 0;
+        auto left = Social().RequestLeaveTeam();
+        Seconds(17);
+        EXPECT_FALSE(left.Answer());
+        EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+    }
 }
 
 TEST_F(ActionsTest, MakesATeamPaysAndJoinsIt)

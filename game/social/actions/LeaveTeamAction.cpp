@@ -14,6 +14,8 @@ RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social)
         LogManager::Error(LogTags::LeaveTeamAction, "Can not leave team. Error no: {0} Error Msg: {1}",
                           reply.Error->ErrorNo, reply.Error->ErrorMessage);
         SocialHelper::Say("Error_TryAgain");
+        // Everybody may leave: the server thinks that he isn't there.
+        if (reply.ErrorNo() > 0 && reply.ErrorNo() != SocialError::OtherHost) social->CurrentSession()->Reconnect();
     }
     co_return reply.Ok();
 }
@@ -31,6 +33,7 @@ void LeaveTeamAction::LeaveUser(SocialHelper& social, const SocialUser& user, bo
     social.Chat().ClearAll();
     social.TeamChanged();
     social.SwitchState(SocialState::NotJoinedToAnyTeam);
+    if (isKicked) SocialHelper::Say("Error_Kicked");
 }
 
 }  // namespace game

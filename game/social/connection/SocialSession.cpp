@@ -218,7 +218,9 @@ void SocialSession::Answered(const std::string& response, const SocialReply& rep
 
 void SocialSession::Update()
 {
-    std::erase_if(requests, [](const Waiting& request) { return Clock::Time() > request.until; });
+    const auto overdue = std::erase_if(requests, [](const Waiting& each) { return Clock::Time() > each.until; });
+    // It may have been done all the same. The next login tells.
+    if (overdue > 0 && IsConnected) Reconnect();
 }
 
 void SocialSession::Destroyed()
