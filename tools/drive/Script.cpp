@@ -71,8 +71,8 @@ public:
     int Place(const char* what)
     {
         double number = Number(what);
-        if (number < 0 || number > 10000 || number != std::floor(number))
-            throw Fault(std::string(what) + " is no whole number from 0 to 10000");
+        if (number < 0 || number > 1000000 || number != std::floor(number))
+            throw Fault(std::string(what) + " is no whole number from 0 to 1000000");
         return int(number);
     }
     /// A whole number from 1.

@@ -43,6 +43,7 @@ const Template TeamInfoJoinDialog::Prefab = DialogTemplate<TeamInfoJoinDialog>(
         Screen list = page.On(dialog.Members->GetObject());
         SocialLoading::AddTo(list, [dialog = Ref(dialog)] { return !dialog->teamInfo; });
         dialog.JoinButton = page.Button("Join", "wideGreen", Call(dialog, &TeamInfoJoinDialog::OnJoinClick));
+        dialog.JoinButton->GetObject().SetName("JoinTeam");
         dialog.JoinButton->DisableButton();
     },
     "dialog", Width);

@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr int Medals = 3;
-constexpr float Middle = 0.05f, NameX = -0.85f, NameY = 0.3f, BelowName = -0.3f;
+constexpr float Middle = 0.05f, NameX = -0.85f, NameY = 0.3f, BelowName = -0.3f, LeaderWidth = 2;
 
 }  // namespace
 
@@ -32,9 +32,9 @@ void FriendEntry::Build(Object& object, Layer layer)
     leader.At(-1.58f, 0.03f).Picture("map/crown", {0.55f, 0.48f});
     leader.At(-0.5f, 0).Text("TeamLeader", "small", {1.4f, 0.42f}).align = Align::Left;
     entry.LeaderTitle = leader.GetObject();
-    Screen league = row.At(0.55f, BelowName).Group({}, "League");
-    league.At(-0.5f, 0).Picture("ui/icon_trophy", {0.5f, 0.5f});
-    entry.CLScore = league.At(0.3f, 0).Value("", "small", {1, 0.42f});
+    Screen league = row.At(NameX, BelowName).Group({}, "League");
+    league.At(-1.58f, 0.03f).Picture("ui/icon_trophy", {0.5f, 0.5f});
+    entry.CLScore = league.At(-0.6f, 0).Value("", "small", {1.2f, 0.42f});
     entry.CLContainer = league.GetObject();
 
     row.At(1.95f, NameY).Text("Level", "small", {1.2f, 0.42f});
@@ -61,6 +61,7 @@ void FriendEntry::SetContent(const FriendEntryData& data)
     NameText->GetObject().SetLocalPosition({NameX, hasLine ? NameY : Middle});
     LeaderTitle->SetActive(data.IsManagerOfTeam);
     CLContainer->SetActive(data.CLScore > 0);
+    CLContainer->SetLocalPosition({data.IsManagerOfTeam ? NameX + LeaderWidth : NameX, BelowName});
     CLScore->text = std::to_string(data.CLScore);
     MaxLevelText->text = std::to_string(data.MaxLevelReached);
     HelpsCountText->text = std::to_string(data.HelpCount);

@@ -90,24 +90,25 @@ TeamProfile::TeamProfile(const wire::GetTeamInfoResponseMessage& reply)
 TeamCard& TeamCard::AddTo(Screen& page)
 {
     constexpr float Gap = 0.2f;
-    Screen place = page.Group({Width, 4.1f}, "TeamCard");
+    Screen place = page.Group({Width, 4.3f}, "TeamCard");
     auto& card = place.GetObject().Add<TeamCard>();
-    card.BadgeSpriteRenderer = place.At(-2.5f, 1.2f).Picture("ui/icon_team", {1.75f, 1.8f});
-    card.TeamNameText = place.At(0.95f, 1.7f).Value("", "headline", {4.9f, 0.7f});
-    card.TeamDescriptionText = place.At(0.95f, 0.85f).Value("", "small", {4.9f, 0.95f}, 3);
+    card.BadgeSpriteRenderer = place.At(-2.5f, 1.25f).Picture("ui/icon_team", {1.75f, 1.8f});
+    card.TeamNameText = place.At(0.95f, 1.85f).Value("", "headline", {4.9f, 0.7f});
+    card.TeamDescriptionText = place.At(0.95f, 0.88f).Value("", "body", {4.9f, 1.15f}, 3);
     card.TeamDescriptionText->alignVertical = AlignVertical::Top;
     for (auto& text : {card.TeamNameText, card.TeamDescriptionText}) {
         text->align = Align::Left;
         text->markup = false;
     }
-    place.At(0, -1.0f).Picture("ui/well", {Width, 2.25f});
-    Screen upper = place.At(0, -0.53f).Row(Gap), lower = place.At(0, -1.48f).Row(Gap);
+    place.At(0, -1.05f).Picture("ui/well", {Width, 2.25f});
+    Screen upper = place.At(0, -0.58f).Row(Gap), lower = place.At(0, -1.53f).Row(Gap);
     constexpr float Third = (Width - 4 * Gap) / 3;
     card.MemberCountText = AddFigure(upper, Third, "ui/icon_team", "TeamMembers");
     card.TeamScoreText = AddFigure(upper, Third, "ui/icon_star", "TeamScore");
     card.WeeklyHelpsText = AddFigure(upper, Third, "ui/icon_heart", "TeamHelps");
     card.RequiredLevelText = AddFigure(lower, Third, "ui/icon_map", "TeamLevel");
     card.TeamTypeText = AddFigure(lower, Third, "ui/icon_lock", "TeamEntry");
+    card.TeamTypeIcon = card.TeamTypeText->GetObject().Parent()->GetAll<SpriteRenderer>().front();
     lower.Space(Third);
     return card;
 }
@@ -121,6 +122,7 @@ void TeamCard::Show(const TeamProfile& team)
     TeamScoreText->text = std::to_string(team.Score);
     WeeklyHelpsText->text = std::to_string(team.WeeklyHelps);
     RequiredLevelText->text = std::to_string(team.RequiredLevel);
+    TeamTypeIcon->sprite = Sprites::Get(team.IsClosed ? "ui/icon_lock" : "ui/check");
     TeamTypeText->text = Texts::Get(team.IsClosed ? "Closed" : "OpenNoun");
 }
 

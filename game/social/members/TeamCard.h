@@ -35,7 +35,7 @@ public:
     /// The next part of a dialog.
     static TeamCard& AddTo(Screen& page);
 
-    Ref<SpriteRenderer> BadgeSpriteRenderer;
+    Ref<SpriteRenderer> BadgeSpriteRenderer, TeamTypeIcon;
     Ref<TextRenderer> TeamNameText, TeamDescriptionText, MemberCountText, TeamScoreText, WeeklyHelpsText,
         RequiredLevelText, TeamTypeText;
 
