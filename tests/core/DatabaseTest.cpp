@@ -103,6 +103,7 @@ TEST_F(DatabaseTest, TheFirstStartTakesTheDatabaseOfTheData)
     Database().Close();
     std::string path = DatabaseManager::FullDbPath();
     engine::Files::Move(path, engine::Files::DataFolder() + "/" + DatabaseManager::DbName);
+    engine::Files::Delete(path + ".spare");
     Restart();
     EXPECT_EQ(SimpleDbPropertyDao::Instance().FindValueByKey("greeting"), "hello");
 

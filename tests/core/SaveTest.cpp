@@ -172,9 +172,11 @@ TEST_F(SaveTest, WhatCannotBeWrittenIsReadAsItIs)
     chmod((folder + "/..").c_str(), 0755);
     const struct {
         mode_t folder, file;
-        int coins;
+        int coins, later;
         const char* told;
-    } cases[] = {{0555, 0444, 100, "can't be written now"}, {0555, 0, 0, "can't be read"}, {0, 0444, 0, "can't be"}};
+    } cases[] = {{0555, 0444, 100, 40, "can't be written now"},
+                 {0555, 0, 100, 100, "can't be read"},  // the spare copy can
+                 {0, 0444, 0, 100, "can't be"}};
     for (const auto& each : cases) {
         chmod(path.c_str(), each.file);
         chmod(folder.c_str(), each.folder);
@@ -191,10 +193,11 @@ TEST_F(SaveTest, WhatCannotBeWrittenIsReadAsItIs)
         chmod(path.c_str(), 0644);
         Leave();
         Restart();
-        EXPECT_EQ(Coins(), each.coins == 100 ? 40 : 100);
+        EXPECT_EQ(Coins(), each.later);
         Leave();
         EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr(each.told)));
         engine::Files::Write(path, stored);
+        engine::Files::Write(path + ".spare", stored);
     }
 }
 

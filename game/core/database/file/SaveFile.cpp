@@ -114,6 +114,7 @@ bool SaveFile::Read(SqliteConnection& to) const
     }
     for (const std::string& source : {path, path + Spare}) {
         std::string content = Files::Read(source).value_or("");
+        if (content.empty()) continue;
         SqliteConnection shown;
         Show(content, shown);
         if (Copy(shown.Handle(), to.Handle())) return source == path && Files::Size(path + Log) <= 0;
