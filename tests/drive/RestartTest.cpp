@@ -1,9 +1,6 @@
 #include <sqlite3.h>
 
 #include <algorithm>
-#include <atomic>
-#include <chrono>
-#include <thread>
 
 #include "game/core/database/SqliteDatabase.h"
 #include "tests/drive/Story.h"
@@ -113,25 +110,29 @@ TEST_F(RestartTest, AnotherProcessThatHoldsTheSaveStopsNothing)
     story.Begin();
     story.WinUpTo(6);
     StartAsNewPlayer();
-    std::atomic<bool> played = false;
-    std::thread other([&] {
-        while (!played) {
-            // Longer than SQLite sleeps between two tries for the lock.
-            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    Json end;
+    {
+        tests::LiveGame game("--home " + folder + "/home 2>" + folder + "/errors");
+        std::istringstream text(story.text);
+        game::SqliteHandle other;
+        int looks = 0, held = 0;
+        for (std::string line; std::getline(text, line);) {
+            game.Do(line);
+            if (line.starts_with("print")) end = game.Answer();
+            // 20 of every 30 seconds.
+            if (line != "print player" || ++looks % 50 != 0) continue;
+            other.reset();
+            if (looks / 50 % 3 == 0) continue;
             sqlite3* file = nullptr;
             sqlite3_open_v2((folder + "/home/zodividode.db").c_str(), &file, SQLITE_OPEN_READWRITE, nullptr);
-            if (sqlite3_exec(file, "begin immediate", nullptr, nullptr, nullptr) == SQLITE_OK)
-                std::this_thread::sleep_for(std::chrono::milliseconds(700));
-            sqlite3_close(file);
+            other.reset(file);
+            held += sqlite3_exec(file, "begin immediate", nullptr, nullptr, nullptr) == SQLITE_OK;
         }
-    });
-    Result whole = Drive(story.text + "print player\n", "--home " + folder + "/home");
-    played = true;
-    other.join();
+        EXPECT_GT(held, 5);
+    }
     Result again = Drive("wait scene StartScene\nprint player\n", "--home " + folder + "/home");
-    EXPECT_EQ(whole.status, 0) << whole.errors;
-    EXPECT_EQ(whole.Lines().back()["highestLevel"], 6);
-    EXPECT_EQ(again.Lines()[0], whole.Lines().back()) << whole.errors;
+    EXPECT_EQ(end["highestLevel"], 6);
+    EXPECT_EQ(again.Lines()[0], end) << Content("errors");
 }
 
 TEST_F(RestartTest, LivesComeBackWhateverTheClockDoes)

@@ -65,8 +65,7 @@ TEST_F(NativeStoreTest, ABrokenMessageGivesNothingAndTellsNoSecret)
 
 TEST_F(NativeStoreTest, ThePlugInSellsToo)
 {
-    PurchaseHandler::MakeStore = [] { return std::make_unique<EditorBillingProxy>(); };
-    Restart();
+    StartWith([] { PurchaseHandler::MakeStore = [] { return std::make_unique<EditorBillingProxy>(); }; });
     PurchaseHandler::Instance().Start();
     Seconds(8);
     TakeErrors();  // it delivers something old that nobody knows

@@ -16,9 +16,13 @@ using Result = PurchaseEnd::Result;
 namespace {
 
 struct PurchaseTest : tests::Shopper {
+    PurchaseTest()
+    {
+        StartWith([this] {
+            PurchaseLink::completed.Listen([this](const CompletedPurchase& purchase) { counted.push_back(purchase); });
+        });
+    }
     std::vector<CompletedPurchase> counted;
-    Listening counting =
-        PurchaseLink::completed.ListenFor([this](const CompletedPurchase& purchase) { counted.push_back(purchase); });
 };
 
 TEST_F(PurchaseTest, ABundleBringsAllThatItShows)

@@ -39,7 +39,7 @@ TEST_F(KindsTest, EachTileMakesAPieceThatIsDescribedAndDrawn)
 TEST_F(KindsTest, ScriptsSeeWhatAPlayerSees)
 {
     StartWith(LevelReport::Register);
-    Play("82 105 97 90 94 3^46 138 .\n1 2 3 86 35 153{direction=7} . 71\n");
+    Play("9 9 9 9 9 9 9 9\n82 105 97 90 94 3^46 138 9\n1 2 3 86 35 153{direction=7,capacity=8,matchtype=0} 9 71\n");
     const auto cells = Inspection::Tell("board")["cells"];
     const struct {
         int x, y;
@@ -54,6 +54,7 @@ TEST_F(KindsTest, ScriptsSeeWhatAPlayerSees)
         {3, 0, R"({"color":"blue"})"},
         {4, 0, R"({"color":"yellow"})"},
         {5, 0, R"({"color":"yellow","direction":"right"})"},
+        {6, 1, R"({"color":["purple","red","blue","yellow","green"]})"},
         {7, 0, "{}"},
     };
     for (auto& [x, y, seen] : pieces) {
