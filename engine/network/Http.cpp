@@ -211,8 +211,9 @@ private:
         };
         set(CURLOPT_URL, request.url.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-        set(CURLOPT_FOLLOWLOCATION, 1L);
+        set(CURLOPT_REDIR_PROTOCOLS_STR, transfer.server.starts_with("https ") ? "https" : "http,https");
+        bool onlyReads = request.method == "GET" || request.method == "HEAD";
+        set(CURLOPT_FOLLOWLOCATION, onlyReads && request.body.empty() && request.form.empty() ? 1L : 0L);
         set(CURLOPT_MAXREDIRS, 10L);
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(request.mostBytes));

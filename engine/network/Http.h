@@ -42,7 +42,8 @@ struct HttpReply {
     bool Ok() const { return result == Result::Finished && status >= 200 && status < 300; }
 };
 
-/// Requests over the network, at most four connections a server. Certificates are checked.
+/// Requests over the network, at most four connections a server. Certificates are checked. A redirection is followed by
+/// requests that only read, and never from https to http; what is sent reaches the server that it is meant for, or none.
 class Http {
 public:
     /// A sent request; letting go of it does not cancel it.

@@ -140,6 +140,22 @@ TEST_F(CallsTest, WhoHasNoAccountIsLoggedInFirst)
     EXPECT_THAT(Kinds(), ElementsAre(ElementsAre(ST_CLAIM_MSG), ElementsAre(LOGIN_MSG), ElementsAre(ST_CLAIM_MSG)));
 }
 
+TEST_F(CallsTest, WhatWasMeantForOnePlayerIsNeverSentForAnother)
+{
+    delay = 2;
+    std::string ends;
+    for (const char* name : {"a", "b"})
+        BackendCaller::Instance().Send(Batch(Claim(name), [&ends, name](bool claimed) {
+            ends += name + std::string(claimed ? "+" : "-");
+            LogIn(1002);
+        }));
+    Seconds(5);
+    EXPECT_EQ(ends, "a+b-");
+    EXPECT_EQ(requests.size(), 1u);
+    EXPECT_EQ(Ask(), "yes");
+    EXPECT_EQ(requests.back().user().userid(), 1002);
+}
+
 TEST_F(CallsTest, ARequestThatIsOutOfDateGoesAgainAFewTimes)
 {
     const std::string device = UserIdHelper::Instance().DeviceId();

@@ -88,6 +88,7 @@ TEST_F(AccountTest, ConsentIsSentUntilTheBackendConfirms)
     auto& consent = ConsentHelper::Instance();
     Preferences::Set(PlayerPrefsKeys::CONSENT_USERS, "1:5000:1,2::0,3:5000:0");
     consent.SendConsentData();
+    consent.SendConsentData();
     EXPECT_THAT(told, testing::ElementsAre(3));
     consent.ConsumeConsentUser(3);
     EXPECT_EQ(Users(), "1:5000:1,2::0,3:5000:1");
@@ -104,6 +105,9 @@ TEST_F(AccountTest, ConsentIsSentUntilTheBackendConfirms)
     Seconds(6.1);
     EXPECT_THAT(told, testing::ElementsAre(9));
     consent.TrySendCommandsAgain();
+    Seconds(6.1);
+    consent.SendConsentData();
+    EXPECT_EQ(told.size(), 1u) << "each pause is longer than the last one";
     Seconds(6.1);
     EXPECT_EQ(told.size(), 2u);
 }

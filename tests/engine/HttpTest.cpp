@@ -122,6 +122,20 @@ std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> SelfSigned()
     return context;
 }
 
+TEST_F(HttpTest, OnlyWhoReadsIsRedirected)
+{
+    std::atomic<int> asked = 0;
+    Server other([&](const std::string&) {
+        ++asked;
+        return Server::Ok("there");
+    });
+    Server server([&](const std::string&) { return Server::Ok("", "Location: " + other.Url() + "\r\n", "307 Moved"); });
+    EXPECT_EQ(Get({.url = server.Url()}).body, "there");
+    EXPECT_EQ(Get({.method = "POST", .url = server.Url(), .body = "a token"}).status, 307);
+    EXPECT_EQ(Get({.method = "POST", .url = server.Url(), .form = {{"a", "b"}}}).status, 307);
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(HttpTest, RefusesACertificateThatNobodyVouchesFor)
 {
     auto context = SelfSigned();

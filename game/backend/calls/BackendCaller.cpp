@@ -24,6 +24,11 @@ constexpr int MostTries = 3;
 /// Requests that may take longer than this go to an address of their own.
 constexpr int UsualTimeout = 11;
 
+std::int64_t CurrentPlayer()
+{
+    return UserIdHelper::Instance().UserId();
+}
+
 /// Why nothing can be sent now; `None` when it can.
 ReplyReason Obstacle()
 {
@@ -47,35 +52,42 @@ Routine BackendCaller::Deliver(Batch batch)
         batch.Fail({obstacle});
         co_return;
     }
-    if (UserIdHelper::Instance().UserId() <= 0 || login.IsRunning()) {
+    std::int64_t player = CurrentPlayer();
+    if (player <= 0 || login.IsRunning()) {
         if (!login.IsRunning()) login = RoutineRunner::Instance().Start(LogIn(), nullptr);
         co_await login;
-        if (UserIdHelper::Instance().UserId() <= 0) {
+        if (player <= 0) player = CurrentPlayer();
+        if (player <= 0) {
             batch.Fail({ReplyReason::InitFailed});
             co_return;
         }
     }
-    co_await Post(std::move(batch));
+    co_await Post(std::move(batch), player);
 }
 
 Routine BackendCaller::LogIn()
 {
     Tell("Login Command is needed. Performing mobile login.");
     Question<Login> answer;
-    co_await Post(Batch(LoginCommand(), answer.Answerer()));
+    co_await Post(Batch(LoginCommand(), answer.Answerer()), CurrentPlayer());
     if (!answer.Answer().Succeeded) co_return;
     if (answer.Answer().Restore) {
         Question<FullSync> sync;
-        co_await Post(Batch(SyncFullCommand(), sync.Answerer()));
+        co_await Post(Batch(SyncFullCommand(), sync.Answerer()), CurrentPlayer());
         if (sync.Answer().Succeeded) Recovery::ReloadMap(LifeTime::App);
     }
     ConsentHelper::Instance().SendConsentData();
 }
 
-Routine BackendCaller::Post(Batch batch)
+Routine BackendCaller::Post(Batch batch, std::int64_t player)
 {
     co_await Until{[] { return Clock::RealTime() >= Instance().busyUntil; }};
     for (int tries = 1; tries <= MostTries; ++tries) {
+        if (CurrentPlayer() != player) {
+            LogManager::Debug(LogTags::BackendCaller, "Another player plays by now, {0} isn't sent", batch.Names());
+            batch.Fail({ReplyReason::InitFailed});
+            break;
+        }
         busyUntil = Clock::RealTime() + PatienceWithOthers;
         batch.Prepare();
         if (batch.IsEmpty()) break;
@@ -88,6 +100,10 @@ Routine BackendCaller::Post(Batch batch)
             break;
         }
         HttpReply reply = co_await answered;
+        if (CurrentPlayer() != player) {
+            batch.Fail({ReplyReason::HttpFinished, true});
+            break;
+        }
         bool lastTry = tries == MostTries;
         if (BackendRequestHandler::OnRequestFinished(batch, reply, lastTry) == BackendRequestHandler::Next::Done) break;
     }

@@ -17,6 +17,7 @@ public:
     /// Carries a request and calls `done` once, later. Tests put a server of their own in its place.
     using Transport = std::function<void(HttpRequest, std::function<void(const HttpReply&)> done)>;
     static inline PerStart<Transport> transport = [](HttpRequest request, auto done) {
+        request.mostBytes = 4 << 20;
         Http::Send(std::move(request), std::move(done));
     };
 
@@ -25,7 +26,8 @@ public:
 private:
     Routine Deliver(Batch batch);
     Routine LogIn();
-    Routine Post(Batch batch);
+    /// `player`: whom it is made for. When another one plays by now, it ends unsent, and an answer changes nothing.
+    Routine Post(Batch batch, std::int64_t player);
     HttpRequest RequestWith(const Batch& batch) const;
 
     Run login;

@@ -80,6 +80,7 @@ void ConsentHelper::AddConsentUser(std::int64_t userId)
 {
     if (userId == 0) return;
     Tell("Add Consent User. UserId:{0}", userId);
+    told.erase(userId);
     auto users = Load();
     // The backend no longer has what it once confirmed: the next consent counts for it.
     for (ConsentData& user : users)
@@ -108,6 +109,7 @@ void ConsentHelper::UpdateConsentUserTimestamps()
 
 void ConsentHelper::ConsumeConsentUser(std::int64_t userId)
 {
+    failures = 0;
     auto users = Load();
     auto user = std::ranges::find(users, userId, &ConsentData::UserId);
     if (user == users.end()) return;
@@ -121,7 +123,7 @@ void ConsentHelper::SendConsentData()
     std::vector<ConsentRecord> records;
     for (const ConsentData& user : Load()) {
         const std::int64_t timestamp = ParseLong(user.Timestamp);
-        if (timestamp <= 0 || user.Sent) continue;
+        if (timestamp <= 0 || user.Sent || !told.insert(user.UserId).second) continue;
         records.push_back({timestamp, user.UserId});
         Tell("Send Consent Data. UserId:{0} Timestamp:{1} ", user.UserId, timestamp);
     }
@@ -135,10 +137,14 @@ void ConsentHelper::TrySendCommandsAgain()
 
 Routine ConsentHelper::WaitAndSendConsentData()
 {
-    co_await Constants::OneSecond;
-    co_await CloudService::GetCloudWaitForSeconds();
+    constexpr int MostDoublings = 6;
+    for (int pauses = 1 << std::min(failures++, MostDoublings); pauses > 0; --pauses) {
+        co_await Constants::OneSecond;
+        co_await CloudService::GetCloudWaitForSeconds();
+    }
     // A failure inside may start the next wait.
     sendAgain = {};
+    told.clear();
     SendConsentData();
 }
 

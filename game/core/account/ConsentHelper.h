@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -43,9 +44,9 @@ public:
     void UpdateConsentUserTimestamps();
     /// The backend has confirmed it.
     void ConsumeConsentUser(std::int64_t userId);
-    /// Tells the backend what it hasn't confirmed yet.
+    /// Tells the backend what it doesn't know yet: once, as long as that doesn't fail.
     void SendConsentData();
-    /// The same in some seconds: sending has failed.
+    /// The same some seconds after it has failed, and each time later than the last one.
     void TrySendCommandsAgain();
 
     // The player has tapped a button of the popup, or a link in it.
@@ -60,6 +61,9 @@ private:
 
     std::function<void()> onAcceptCallback;
     Run sendAgain;
+    int failures = 0;
+    /// Users of whom the backend has been told, until it fails.
+    std::set<std::int64_t> told;
 };
 
 }  // namespace game
