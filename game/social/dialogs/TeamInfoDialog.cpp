@@ -4,17 +4,21 @@
 #include "game/social/SocialHelper.h"
 #include "game/social/boards/Leaderboards.h"
 #include "game/social/dialogs/LeaveTeamDialog.h"
+#include "game/social/dialogs/TeamEditDialog.h"
 
 namespace game {
 
 const Template TeamInfoDialog::Prefab = DialogTemplate<TeamInfoDialog>(
     "TeamInfoDialog",
     [](TeamInfoDialog& dialog, DialogPage& page) {
-        dialog.ReferenceWidth = 8.8f;
+        dialog.ReferenceWidth = 8.4f;
         page.Title("MyTeam");
         page.CloseButton();
         dialog.Card = TeamCard::AddTo(page);
-        page.Button("Leave", "red", Call(dialog, &TeamInfoDialog::OnLeaveClick));
+        Screen buttons = page.Row();
+        buttons.Button("Leave", "red", Call(dialog, &TeamInfoDialog::OnLeaveClick));
+        dialog.EditButtonContainer =
+            buttons.Button("Edit", "green", Call(dialog, &TeamInfoDialog::OnEditClick)).GetObject();
     },
     "dialog", 7.9f);
 
@@ -34,6 +38,8 @@ void TeamInfoDialog::DialogCreated()
 void TeamInfoDialog::Fill()
 {
     const SocialHelper& social = SocialHelper::Instance();
+    EditButtonContainer->SetActive(social.IsLeader());
+    EditButtonContainer->GetInParents<Stack>()->Arrange();
     const Team* team = social.JoinedTeam();
     if (!team) return;
     Card->Show(TeamProfile(*team));
@@ -43,6 +49,12 @@ void TeamInfoDialog::Fill()
 void TeamInfoDialog::OnLeaveClick()
 {
     next = &LeaveTeamDialog::Prefab;
+    Close();
+}
+
+void TeamInfoDialog::OnEditClick()
+{
+    next = &TeamEditDialog::Prefab;
     Close();
 }
 

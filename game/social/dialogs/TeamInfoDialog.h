@@ -5,14 +5,16 @@
 
 namespace game {
 
-/// What the player's own team is like. From here he leaves it.
+/// What the player's own team is like. From here he leaves it, and its leader changes it.
 class TeamInfoDialog : public SimpleDialog {
 public:
     static const Template Prefab;
 
     Ref<TeamCard> Card;
+    Ref<Object> EditButtonContainer;
 
     void OnLeaveClick();
+    void OnEditClick();
 
     void DialogCreated() override;
     void OnDialogClosed() override;
