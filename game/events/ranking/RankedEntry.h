@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 #include <string>
 
 #include "game/events/rewards/Reward.h"
@@ -18,6 +19,8 @@ struct RankedEntry {
     Reward Prize;
     /// The player himself, or his team.
     bool IsOwn = false;
+    /// That the row leads to; 0: to none.
+    std::int64_t TeamId = 0;
 };
 
 }  // namespace game

@@ -3,9 +3,12 @@
 #include <algorithm>
 
 #include "engine/files/Texts.h"
+#include "game/backend/calls/NetworkHelper.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/lists/ListWindow.h"
+#include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
+#include "game/social/dialogs/TeamInfoJoinDialog.h"
 
 namespace game {
 
@@ -33,6 +36,8 @@ const Template RankedRow::Prefab("RankedRow", [](Object& object) {
         text->align = Align::Left;
         text->markup = false;
     }
+    parts.On(row.Background->GetObject()).At(0, 0).Area(Size, Call(row, &RankedRow::OnEntryClick));
+    row.ViewTeam = KickButton::AddTo(object, Layer::Dialogs, "ViewTeam", "green", Call(row, &RankedRow::OnViewClick));
     KeepInWindow(object);
 });
 
@@ -53,6 +58,19 @@ void RankedRow::SetContent(const RankedEntry& entry)
     Star->SetEnabled(!isLine);
     Score->text = isLine ? "" : std::to_string(entry.Score);
     Prize->Show(entry.Prize);
+    teamId = entry.TeamId;
+    ViewTeam->Hide();
+}
+
+void RankedRow::OnEntryClick()
+{
+    if (teamId > 0) ViewTeam->Toggle();
+}
+
+void RankedRow::OnViewClick()
+{
+    if (!NetworkHelper::IsThereConnection()) return SocialHelper::Say("Error_Connection");
+    TeamInfoJoinDialog::ShowTeamInfoFromParent(teamId, {.From = GetObject().GetInParents<RankedList>()->Referral});
 }
 
 RankedList& RankedList::AddTo(Screen& page, int visible)

@@ -8,6 +8,8 @@
 #include "game/events/rewards/RewardBox.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
 #include "game/shell/lists/VerticalScrollMyEntryHelper.h"
+#include "game/social/actions/JoinTeamAction.h"
+#include "game/social/members/KickButton.h"
 
 namespace game {
 
@@ -19,8 +21,15 @@ public:
     Ref<SpriteRenderer> Background, Medal, Badge, Star;
     Ref<TextRenderer> Rank, Name, Team, Score, Line;
     Ref<RewardBox> Prize;
+    /// Pops up when the row is tapped.
+    Ref<KickButton> ViewTeam;
 
     void SetContent(const RankedEntry& entry) override;
+    void OnEntryClick();
+    void OnViewClick();
+
+private:
+    std::int64_t teamId = 0;
 };
 
 /// A ranking that scrolls. The player's own row stays in sight at the lower edge while it is further down.
@@ -30,6 +39,8 @@ public:
     static RankedList& AddTo(Screen& page, int visible);
 
     Ref<VerticalScrollController> List;
+    /// How statistics call the way from here into a team, as in `JoinOrigin`.
+    int Referral = JoinOrigin::REF_STAR_LEADERBOARD;
 
     /// From the top, the first place first.
     void Show(std::vector<RankedEntry> entries);

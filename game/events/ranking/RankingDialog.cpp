@@ -39,6 +39,7 @@ void RankingDialog::Build(RankingDialog& dialog, DialogPage& page, const Look& l
         dialog.TimeLeft = Countdown::AddTo(page);
     if (look.HasMembers) AddTabs(dialog, page);
     dialog.List = RankedList::AddTo(page, look.IsOver ? 5 : 6);
+    if (look.HasMembers) dialog.List->Referral = JoinOrigin::REF_TEAM_TOURNAMENT;
     dialog.LoadingIndicator =
         page.On(dialog.List->GetObject()).At(0, 0).Text("Loading", "headline", {5, 0.6f}).GetObject();
     if (look.IsOver) {

@@ -119,7 +119,8 @@ std::vector<RankedEntry> StarTournamentEventManager::Ranking() const
         int place = int(entries.size()) + 1;
         auto prize = prizes.find(place);
         entries.push_back({place, member.nickname(), member.teamname(), member.teambadge(), member.starcount(),
-                           prize == prizes.end() ? Reward{} : prize->second, member.userid() == user});
+                           prize == prizes.end() ? Reward{} : prize->second, member.userid() == user,
+                           member.teamid()});
     }
     return entries;
 }
