@@ -12,6 +12,8 @@
 #include "game/social/lives/LivesInbox.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
+#include "game/social/page/SocialSettings.h"
+#include "game/social/page/SocialTutorial.h"
 #include "game/social/page/TeamsPage.h"
 #include "game/social/teams/TeamChangeCommand.h"
 #include "game/social/teams/TeamMembership.h"
@@ -56,6 +58,8 @@ void RegisterSocial()
     LivesPageController::SetLivesInbox(LivesInbox::Prefab);
     LivesPageController::OfferTeams(TeamMembership::ShowTeams);
     MapPages::Set(MapPage::Social, TeamsPage::Prefab);
+    RegisterSocialSettings();
+    RegisterSocialTutorial();
     StartSteps::Add(StartStep::BadWords, [] { BadWordFilter::Instance().Init(); });
     for (BatchPlace place : {BatchPlace::JoinedTeam, BatchPlace::TeamChanges})
         BatchParts::Set(place, [](Batch& batch, Occasion) {

@@ -7,6 +7,8 @@
 #include "engine/drawing/Renderer.h"
 #include "game/map/pages/MapPageSizer.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/lists/VerticalScrollController.h"
+#include "game/shell/screens/Screen.h"
 
 namespace game {
 
@@ -35,6 +37,10 @@ void ContainerManager::FirstFrame()
     MapPageSizer::Instance().OnResize.Listen(*this, [self = Ref(this)](float) {
         self->LayOut();
         self->KillTweens();
+        if (self->panelCovers) {
+            self->FocusSocial(false);
+            self->FocusSocial(true);
+        }
         self->Container->SetLocalPosition({-self->Pitch() * float(self->currentSlideNo), 0});
     });
 }
@@ -81,6 +87,30 @@ void ContainerManager::KillTweens()
 {
     slide.Kill();
     Tween::KillAll(*Container);
+}
+
+void ContainerManager::FocusSocial(bool focus)
+{
+    if (focus == bool(panelCovers)) return;
+    if (!focus) {
+        panelCovers->Destroy();
+        panelCovers = nullptr;
+        swipesWait.Release();
+        return;
+    }
+    constexpr float Dark = 0.6f;
+    const MapPageSizer& sizer = MapPageSizer::Instance();
+    panelCovers = Object::Create("PanelCovers", &GetObject());
+    swipesWait = SidewaysPager::Instance().BlockSwipes();
+    Screen covers(*panelCovers, Layer::UI, 2000);
+    const float edge = CameraHelper::Height / 2;
+    auto cover = [&](float height, float y) {
+        auto& dark = covers.At(0, y).Picture("effects/pixel", {CameraHelper::Width, height});
+        dark.color = {0, 0, 0, Dark};
+        dark.GetObject().Add<Collider>(dark.size);
+    };
+    cover(sizer.TopPanelHeight, edge - sizer.TopPanelHeight / 2);
+    cover(sizer.BottomPanelHeight, sizer.BottomPanelHeight / 2 - edge);
 }
 
 void ContainerManager::MoveToCurrentTarget()

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Signal.h"
+#include "game/core/Hold.h"
 #include "game/map/pages/MapPages.h"
 #include "game/map/pages/TabBar.h"
 
@@ -35,6 +36,8 @@ public:
     void SlideToNearest();
     /// Somebody else moves the strip now.
     void KillTweens();
+    /// Nothing but the page of teams can be reached.
+    void FocusSocial(bool focus);
 
     /// The strip begins to move there, or was told to stay. And: it has arrived.
     Signal<MapPage> PageWillBeActive, PageOpened;
@@ -49,6 +52,9 @@ private:
 
     int currentSlideNo = 0, oldSlideNo = -1;
     Tween slide;
+    /// On the panels, while the teams are in focus.
+    Ref<Object> panelCovers;
+    Hold swipesWait;
 };
 
 }  // namespace game

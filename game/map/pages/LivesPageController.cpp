@@ -92,6 +92,20 @@ void LivesPageController::UpdateInboxCount()
     if (auto* tab = InboxTab::InstanceOrNull()) tab->UpdateToCurrentCount();
 }
 
+Object* LivesPageController::Invitation() const
+{
+    for (const Ref<Object>& card : {ConnectedLivesContainer, NotConnectedLivesContainer})
+        if (card->IsActiveSelf()) return card.Get();
+    return nullptr;
+}
+
+SpriteButton* LivesPageController::JoinButton() const
+{
+    const Object* card = Invitation();
+    const Object* button = card ? card->FindChild("Join") : nullptr;
+    return button ? button->Get<SpriteButton>() : nullptr;
+}
+
 void LivesPageController::OnJoinClick()
 {
     if (showTeams) showTeams();

@@ -6,6 +6,7 @@
 #include "game/core/SceneSingleton.h"
 #include "game/map/hud/InboxTab.h"
 #include "game/map/pages/MapPages.h"
+#include "game/shell/buttons/BaseButton.h"
 
 namespace game {
 
@@ -27,6 +28,9 @@ public:
     void Show();
     void UpdatePageState(PageState state);
     void UpdateInboxCount();
+    /// The card that invites the player to a team, and its button. None while there are lives to take.
+    Object* Invitation() const;
+    SpriteButton* JoinButton() const;
     void OnJoinClick();
 
     void FirstFrame() override;

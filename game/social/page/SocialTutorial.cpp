@@ -1,0 +1,126 @@
+#include "game/social/page/SocialTutorial.h"
+
+#include "engine/files/Texts.h"
+#include "engine/input/Collider.h"
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/core/abtest/AbDataHelper.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
+#include "game/map/pages/LivesPageController.h"
+#include "game/map/steps/MapSteps.h"
+#include "game/map/steps/Spotlight.h"
+#include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
+#include "game/social/SocialHelper.h"
+
+namespace game {
+
+namespace {
+
+/// Hears when there is nothing more to show.
+class Tour {
+public:
+    Tour()
+        : listening(SocialHelper::TutorialEnded.ListenFor([end = end](bool isForGood) {
+              if (*end != ForGood) *end = isForGood ? ForGood : ForNow;
+          }))
+    {
+    }
+    bool HasEnded() const { return *end != Goes; }
+    bool HasEndedForGood() const { return *end == ForGood; }
+    /// Until the player has followed, or the tour has ended.
+    Until PlayerIsAt(MapPage page) const
+    {
+        return {[end = end, page, pages = MapManager::Instance().CurrentContainerManager] {
+            return *end != Goes || pages->GetActivePage() == page;
+        }};
+    }
+
+private:
+    enum End { Goes, ForNow, ForGood };
+    std::shared_ptr<End> end = std::make_shared<End>(Goes);
+    Listening listening;
+};
+
+void PointAtLivesTab(MapTutorial& overlay, const Object& tab)
+{
+    constexpr float ArrowAbove = 1.9f, MessageAbove = 5.6f, Swing = -0.46f;
+    const Vec3 place = tab.Position();
+    overlay.Place({0, place.y + MessageAbove});
+    overlay.FadeInBackground();
+    overlay.ShowArrow(place + Vec3{0, ArrowAbove}, 180, Swing);
+    overlay.ShowDialog(false);
+}
+
+Routine PointAtInvitation(Ref<MapTutorial> overlay, Ref<SpriteButton> button)
+{
+    constexpr float Aside = 3, Swing = -0.2f;
+    overlay->Bubble->GetObject().SetActive(false);
+    overlay->UpArrow->SetActive(false);
+    co_await Seconds{3};
+    overlay->ShowArrow(button->GetObject().Position() - Vec3{Aside, 0}, -90, Swing);
+}
+
+/// Nothing but the teams can be reached until the player has found one or asked to join it, or the connection is lost.
+Routine StayAtTeams(Ref<ContainerManager> pages)
+{
+    const Tour tour;
+    pages->FocusSocial(true);
+    while (!tour.HasEnded() && NetworkHelper::IsThereConnection())
+        co_await Seconds{0.3};
+    pages->FocusSocial(false);
+    if (tour.HasEndedForGood()) MapTutorials::CompleteSocialTutorial();
+}
+
+struct SocialTutorialAnimation : MapAnimation {
+    RoutineFor<bool> Process(bool, bool) override
+    {
+        Ref<SpriteButton> invitation = LivesPageController::Instance().JoinButton();
+        if (!invitation || !MapTutorials::ShouldDisplaySocialTutorial()) co_return false;
+        SocialHelper::Instance().StartSocialHelper();
+        Ref<ContainerManager> pages = MapManager::Instance().CurrentContainerManager;
+        pages->ShowMap();
+        Ref<MapTutorial> overlay = MapTutorial::Prefab.Instantiate<MapTutorial>();
+        overlay->Init(Texts::Get("Tutorial_Social"), {});
+        // What is dark is asleep anyway; what is lit is touched through it.
+        overlay->BackgroundButton->GetObject().Get<Collider>()->SetEnabled(false);
+        co_await Seconds{0.5};
+
+        const Tour tour;
+        co_await Lead(tour, pages, overlay, invitation);
+        overlay->Remove(true);
+        const bool stays = !tour.HasEnded() && AbDataHelper::Instance().IsSocialTutorialABAvailable();
+        if (stays)
+            pages->StartRoutine(StayAtTeams(pages));
+        else if (!tour.HasEnded() || tour.HasEndedForGood())
+            MapTutorials::CompleteSocialTutorial();
+        co_return true;
+    }
+
+private:
+    static RoutineFor<bool> Lead(Tour tour, Ref<ContainerManager> pages, Ref<MapTutorial> overlay,
+                                 Ref<SpriteButton> invitation)
+    {
+        {
+            Object& tab = *pages->TabBar->Tabs[std::size_t(MapPage::Lives)].Button;
+            const Spotlight lit(tab);
+            PointAtLivesTab(*overlay, tab);
+            co_await tour.PlayerIsAt(MapPage::Lives);
+        }
+        if (tour.HasEnded()) co_return false;
+        const Spotlight lit(*LivesPageController::Instance().Invitation());
+        overlay->StartRoutine(PointAtInvitation(overlay, invitation));
+        co_await tour.PlayerIsAt(MapPage::Social);
+        co_return true;
+    }
+};
+
+}  // namespace
+
+void RegisterSocialTutorial()
+{
+    static SocialTutorialAnimation step;
+    MapSteps::Set(MapStep::SocialTutorial, step);
+}
+
+}  // namespace game
