@@ -4,6 +4,7 @@
 #include <png.h>
 
 #include <algorithm>
+#include <climits>
 #include <memory>
 
 namespace engine {
@@ -27,6 +28,19 @@ Image DecodePng(std::string_view bytes)
     }
     png_image_free(&header);
     return image;
+}
+
+/// Where a JPEG tells its height and width: behind the marker of its first frame. Past the end when it doesn't.
+size_t FrameOfJpeg(std::string_view bytes)
+{
+    auto byte = [&](size_t at) { return at < bytes.size() ? (unsigned char)bytes[at] : 0; };
+    for (size_t at = 2; byte(at) == 0xFF;) {
+        const int kind = byte(at + 1);
+        const bool isFrame = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+        if (isFrame) return at + 5;
+        at += kind == 0xFF ? 1 : 2 + size_t(byte(at + 2)) * 256 + byte(at + 3);
+    }
+    return bytes.size();
 }
 
 Image DecodeAny(std::string_view bytes)
@@ -77,6 +91,22 @@ Image Image::Halved() const
                     (unsigned char)((from[c] + from[c + right] + from[c + below] + from[c + right + below] + 2) / 4);
     }
     return half;
+}
+
+int Image::LongerSideOf(std::string_view bytes)
+{
+    using namespace std::string_view_literals;
+    // So many bytes for a side, the first one here.
+    size_t at = 0, width = 0;
+    if (bytes.starts_with("\x89PNG\r\n\x1a\n"sv))
+        at = 16, width = 4;
+    else if (bytes.starts_with("\xff\xd8"sv))
+        at = FrameOfJpeg(bytes), width = 2;
+    if (width == 0 || at + 2 * width > bytes.size()) return 0;
+    unsigned sides[2] = {};
+    for (size_t i = 0; i < 2 * width; ++i)
+        sides[i / width] = sides[i / width] * 256 + (unsigned char)bytes[at + i];
+    return int(std::min(std::max(sides[0], sides[1]), unsigned(INT_MAX)));
 }
 
 Image Image::Decode(std::string_view bytes, bool premultiplied)

@@ -19,6 +19,8 @@ struct Image {
     void FlipRows();
     /// Half as wide and high, and at least one pixel.
     Image Halved() const;
+    /// The longer side of a PNG or JPEG, by what it says of itself; 0 when it isn't one. Decodes nothing.
+    static int LongerSideOf(std::string_view bytes);
     /// From a PNG or JPEG; empty when it isn't one. Any thread.
     static Image Decode(std::string_view bytes, bool premultiplied);
     std::string ToPng() const;

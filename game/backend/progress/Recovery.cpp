@@ -10,6 +10,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/core/tasks/Task.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -46,14 +47,14 @@ void Recovery::SyncFull()
 void Recovery::ReloadMapIfNeeded(const FullSync& sync)
 {
     if ((sync.Succeeded && !sync.ClientChosen) || LifeHackHelper::IsHacked())
-        ReloadMap(LifeTime::Scene);
+        ReloadMap();
     else
         LogManager::Debug(LogTags::BackendRequestHandler, "This device's progress has been chosen by server.");
 }
 
-void Recovery::ReloadMap(LifeTime lifeTime)
+void Recovery::ReloadMap()
 {
-    Task(WaitAndReloadMap(), true, lifeTime);
+    Task(WaitAndReloadMap(), true);
 }
 
 Routine Recovery::WaitAndReloadMap()

@@ -2,7 +2,6 @@
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 #include "game/backend/progress/SyncFullCommand.h"
-#include "game/core/tasks/Task.h"
 
 namespace game {
 
@@ -11,9 +10,9 @@ class Recovery {
 public:
     /// Asks for a full sync; the map is entered anew when the server's progress came.
     static void SyncFull();
-    /// A player who is fetched out of a level gets its life back. `lifeTime`: whether a scene change meanwhile is
-    /// enough.
-    static void ReloadMap(LifeTime lifeTime);
+    /// As soon as the player can see it; a scene change meanwhile is enough. Who is fetched out of a level gets its
+    /// life back.
+    static void ReloadMap();
     /// The server has deleted this player: everything here goes too, and the game starts anew.
     static void Wipe();
     /// Asks the device for the way to the server, now and then.
