@@ -29,6 +29,10 @@ class NetworkTest(unittest.TestCase):
         for name, person in (('phone', anna), ('tablet', ben)):
             self.assertEqual((person['id'], 1), (lambda reply: (reply.user.fbId, reply.newFBUser))(
                 self.connect(self.server.log_in(name), person)))
+            self.assertEqual(1, self.connect(self.server.log_in(name), person).newFBUser)  # the answer got lost
+            linked = self.server.log_in(name)
+            linked.fbId = person['id']
+            self.assertEqual(0, self.connect(linked, person).newFBUser)
         friends = self.see(anna, FRIENDS)['friends']['data']
         self.assertEqual(self.see(ben, 'me?fields=name'), {key: friends[0][key] for key in ('id', 'name')})
         faces = {self.server.get(friend['picture']['data']['url'].removeprefix(self.server.address))

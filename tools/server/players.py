@@ -29,6 +29,7 @@ class Player:
     token: str
     login_ids: list = field(default_factory=list)  # unique identifiers of the devices that log in as this player
     social_id: str = ''
+    is_new_there: bool = False  # until a device has heard that the account is linked
     nickname: str = ''
     consented: bool = False
     deleted: bool = False

@@ -71,6 +71,8 @@ def _respond(server, request):
     player = _authenticate(server, request)
     call = Call(server, player, request.deviceId, server.clock.now(), request.syncId)
     if player:
+        if request.user.fbId == player.social_id:
+            player.is_new_there = False
         sync.recognise(player, call.device, request.syncId)
         if any(_commands[each.type].reports for each in request.messages if each.type in _commands):
             try:

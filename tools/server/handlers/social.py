@@ -33,10 +33,13 @@ def connect(call, body):
     if not person:
         raise Refused('INVALID_FB_CONNECT_SCENARIO')
     social_id = str(person['id'])
-    user, new = call.server.players.find(social_id=social_id), 0
+    has_it = call.player.social_id == social_id
+    user, new = call.player if has_it else call.server.players.find(social_id=social_id), 0
     if not user:
         user = call.server.players.create(device=call.device) if call.player.social_id else call.player
-        user.social_id, new = social_id, 1
+        user.social_id, user.is_new_there = social_id, True
+    if user.is_new_there:
+        new = 1  # again, if the last answer got lost
     elif user.id != call.player.id:
         new = 2
     if user.id != call.player.id:
