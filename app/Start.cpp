@@ -19,6 +19,7 @@
 #include "game/shell/StartGame.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
+#include "game/social/network/RegisterNetwork.h"
 #include "game/support/RegisterSupport.h"
 
 namespace app {
@@ -42,6 +43,7 @@ void StartGame()
     game::RegisterSupport();
     game::RegisterDeviceLink();
     game::RegisterSocial();
+    game::RegisterNetwork();
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
     game::RegisterChests();

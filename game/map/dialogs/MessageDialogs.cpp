@@ -6,10 +6,7 @@
 
 namespace game {
 
-namespace {
-
-/// `title` and `text` are terms.
-Template Message(const char* name, const char* picture, const char* title, const char* text)
+Template MessageDialog(const char* name, const char* picture, const char* title, const char* text)
 {
     return Template(name, [=](Object& object) {
         auto& dialog = object.Add<DefaultDialog>();
@@ -22,16 +19,20 @@ Template Message(const char* name, const char* picture, const char* title, const
     });
 }
 
-const Template MoreLevels = Message("MoreLevelsDialog", "characters/rudno", "MoreLevelsTitle", "MoreLevelsMessage"),
-               LifeHack = Message("LifeHackDialog", "dialogs/tazlo_sad", "LifeHackTitle", "LifeHackMessage"),
-               Delivered = Message("PurchaseRetryCompletedDialog", "characters/pemko", "PurchaseDeliveredTitle",
-                                   "PurchaseDeliveredMessage"),
-               NotBought =
-                   Message("PurchaseFailedDialog", "dialogs/pemko_sad", "PurchaseFailedTitle", "PurchaseFailedMessage"),
-               NoConnection = Message("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "NoConnectionMessage"),
-               NotSaved = Message("NotSavedDialog", "dialogs/tazlo_sad", "NotSavedTitle", "NotSavedMessage"),
-               SupportSuccess = Message("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
-               SupportFailed = Message("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
+namespace {
+
+const Template MoreLevels =
+                   MessageDialog("MoreLevelsDialog", "characters/rudno", "MoreLevelsTitle", "MoreLevelsMessage"),
+               LifeHack = MessageDialog("LifeHackDialog", "dialogs/tazlo_sad", "LifeHackTitle", "LifeHackMessage"),
+               Delivered = MessageDialog("PurchaseRetryCompletedDialog", "characters/pemko", "PurchaseDeliveredTitle",
+                                         "PurchaseDeliveredMessage"),
+               NotBought = MessageDialog("PurchaseFailedDialog", "dialogs/pemko_sad", "PurchaseFailedTitle",
+                                         "PurchaseFailedMessage"),
+               NoConnection =
+                   MessageDialog("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "NoConnectionMessage"),
+               NotSaved = MessageDialog("NotSavedDialog", "dialogs/tazlo_sad", "NotSavedTitle", "NotSavedMessage"),
+               SupportSuccess = MessageDialog("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
+               SupportFailed = MessageDialog("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
 
 }  // namespace
 

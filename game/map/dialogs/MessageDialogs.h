@@ -1,6 +1,11 @@
 #pragma once
+#include "engine/scene/Template.h"
+#include "game/Prelude.h"
 
 namespace game {
+
+/// A `DefaultDialog` that only says something. `title` and `text` are terms.
+Template MessageDialog(const char* name, const char* picture, const char* title, const char* text);
 
 /// Puts the dialogs that only say something into the library.
 void RegisterMessageDialogs();

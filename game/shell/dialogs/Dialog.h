@@ -15,6 +15,8 @@ public:
     float IPadOffsetY = 0, OffsetY = 0;
     /// The size in world units that must fit the screen; a larger dialog is scaled down to it.
     float IPadReferenceWidth = 10, ReferenceWidth = 8, ReferenceHeight = 11;
+    /// World units at the lower edge of the view that belong to something else.
+    virtual float RoomBelow() const { return 0; }
     Ref<class TouchBounds> TouchBounds;
     /// The world area that counts as inside the dialog.
     Rect DialogBounds;

@@ -92,7 +92,7 @@ void DialogManager::ScaleDialog(Dialog& dialog)
 {
     float width = CameraHelper::IsIpad ? dialog.IPadReferenceWidth : dialog.ReferenceWidth;
     dialog.GetObject().SetLocalScale(
-        std::min(CameraHelper::Height / dialog.ReferenceHeight, CameraHelper::Width / width));
+        std::min((CameraHelper::Height - dialog.RoomBelow()) / dialog.ReferenceHeight, CameraHelper::Width / width));
 }
 
 void DialogManager::CloseDialog(Dialog* dialog)

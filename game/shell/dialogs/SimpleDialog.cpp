@@ -20,7 +20,7 @@ void SimpleDialog::DialogCreated()
 
 void SimpleDialog::PutInTheMiddle()
 {
-    GetObject().SetPosition({0, CameraHelper::IsIpad ? IPadOffsetY : OffsetY, -2});
+    GetObject().SetPosition({0, (CameraHelper::IsIpad ? IPadOffsetY : OffsetY) + RoomBelow() / 2, -2});
 }
 
 void SimpleDialog::PlayDialogInAnimation()

@@ -2,7 +2,11 @@
 
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
-#include "game/social/boards/Leaderboards.h"
+#include "game/social/boards/FacebookLeaderboardDAO.h"
+#include "game/social/boards/LeaderboardPageController.h"
+#include "game/social/boards/PlayersLeaderboardDAO.h"
+#include "game/social/boards/TeamLeaderboardDAO.h"
+#include "game/social/friends/FacebookFriendsHelper.h"
 
 namespace game {
 
@@ -11,16 +15,18 @@ namespace {
 /// One board a frame: together they would be felt.
 Routine Store(wire::GetAllLeaderboardsResponseMessage boards, std::function<void(const bool&)> done)
 {
-    Leaderboards& stored = Leaderboards::Get();
-    stored.UpdateLocalizedCountry(boards.nativename());
-    if (boards.has_globalteamleaderboard()) stored.UpdateTeams(boards.globalteamleaderboard(), Leaderboards::Global);
+    TeamLeaderboardDAO& teams = TeamLeaderboardDAO::Instance();
+    PlayersLeaderboardDAO& players = PlayersLeaderboardDAO::Instance();
+    LeaderboardPageController::UpdateLocalizedCountry(boards.nativename());
+    if (boards.has_globalteamleaderboard()) teams.UpdateFromBackend(boards.globalteamleaderboard(), BoardType::Global);
     co_await NextFrame{};
-    if (boards.has_localteamleaderboard()) stored.UpdateTeams(boards.localteamleaderboard(), Leaderboards::Local);
+    if (boards.has_localteamleaderboard()) teams.UpdateFromBackend(boards.localteamleaderboard(), BoardType::Local);
     co_await NextFrame{};
     if (boards.has_globalplayerleaderboard())
-        stored.UpdatePlayers(boards.globalplayerleaderboard(), Leaderboards::Global);
+        players.UpdateFromBackend(boards.globalplayerleaderboard(), BoardType::Global);
     co_await NextFrame{};
-    if (boards.has_localplayerleaderboard()) stored.UpdatePlayers(boards.localplayerleaderboard(), Leaderboards::Local);
+    if (boards.has_localplayerleaderboard())
+        players.UpdateFromBackend(boards.localplayerleaderboard(), BoardType::Local);
     if (done) done(true);
 }
 
@@ -45,19 +51,7 @@ void GetFacebookLeaderboardCommand::Write(wire::GetFacebookLeaderboardMessage& m
 
 bool GetFacebookLeaderboardCommand::Succeeded(const wire::GetFacebookLeaderboardResponseMessage& answer)
 {
-    Leaderboards::Get().UpdateFriends(answer);
-    return true;
-}
-
-bool GetPlayersLeaderboardCommand::Succeeded(const wire::GetPlayersLeaderboardResponseMessage& answer)
-{
-    Leaderboards::Get().UpdatePlayers(answer, Leaderboards::Global);
-    return true;
-}
-
-bool GetTeamLeaderboardCommand::Succeeded(const wire::GetTeamLeaderboardResponseMessage& answer)
-{
-    Leaderboards::Get().UpdateTeams(answer, Leaderboards::Global);
+    FacebookLeaderboardDAO::Instance().UpdateFromBackend(answer);
     return true;
 }
 
@@ -69,7 +63,7 @@ void GetFriendsScoresCommand::Write(wire::GetFriendsScoresMessage& message)
 
 bool GetFriendsScoresCommand::Succeeded(const wire::GetFriendsScoresResponseMessage& answer)
 {
-    Leaderboards::Get().AddFriendScores(levelNo, {answer.scores().begin(), answer.scores().end()});
+    FacebookFriendsHelper::Instance().AddScores(levelNo, {answer.scores().begin(), answer.scores().end()});
     return true;
 }
 

@@ -34,22 +34,6 @@ private:
     std::vector<std::string> ids;
 };
 
-class GetPlayersLeaderboardCommand : public CommandFor<NoBody, wire::GetPlayersLeaderboardResponseMessage> {
-public:
-    GetPlayersLeaderboardCommand() : CommandFor(wire::GET_PLAYERS_LEADERBOARD_MSG) {}
-
-private:
-    bool Succeeded(const wire::GetPlayersLeaderboardResponseMessage& answer) override;
-};
-
-class GetTeamLeaderboardCommand : public CommandFor<NoBody, wire::GetTeamLeaderboardResponseMessage> {
-public:
-    GetTeamLeaderboardCommand() : CommandFor(wire::GET_TEAM_LEADERBOARD_MSG) {}
-
-private:
-    bool Succeeded(const wire::GetTeamLeaderboardResponseMessage& answer) override;
-};
-
 /// What friends have scored in a level. True when it is known now.
 class GetFriendsScoresCommand
     : public CommandFor<wire::GetFriendsScoresMessage, wire::GetFriendsScoresResponseMessage> {

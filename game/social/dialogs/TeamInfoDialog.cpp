@@ -2,7 +2,7 @@
 
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/SocialHelper.h"
-#include "game/social/boards/Leaderboards.h"
+#include "game/social/boards/LeaderboardPageController.h"
 #include "game/social/dialogs/LeaveTeamDialog.h"
 #include "game/social/dialogs/TeamEditDialog.h"
 
@@ -43,7 +43,7 @@ void TeamInfoDialog::Fill()
     const Team* team = social.JoinedTeam();
     if (!team) return;
     Card->Show(TeamProfile(*team));
-    Leaderboards::Get().UpdateTeamScore(team->Id, team->Score());
+    LeaderboardPageController::UpdateTeamScore(team->Id, team->Score());
 }
 
 void TeamInfoDialog::OnLeaveClick()

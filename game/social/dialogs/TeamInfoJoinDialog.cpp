@@ -11,7 +11,7 @@
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/SocialHelper.h"
-#include "game/social/boards/Leaderboards.h"
+#include "game/social/boards/LeaderboardPageController.h"
 #include "game/social/dialogs/ChangeTeamDialog.h"
 #include "game/social/page/SocialLoading.h"
 #include "game/social/teams/TeamInfoCommands.h"
@@ -72,7 +72,7 @@ void TeamInfoJoinDialog::ShowTeamInfo(const Reply& reply)
     TeamProfile team(reply);
     teamInfo = reply.teaminfo();
     Card->Show(team);
-    Leaderboards::Get().UpdateTeamScore(teamInfo->id(), team.Score);
+    LeaderboardPageController::UpdateTeamScore(teamInfo->id(), team.Score);
     Members->Show(std::move(team.Members));
     JoinButton->EnableButton();
 }

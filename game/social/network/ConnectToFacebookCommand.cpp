@@ -21,10 +21,7 @@ SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnect
     if (user.userid() <= 0 || user.token().empty()) throw std::invalid_argument("a connection without a user");
     bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
     bool changed = FbConnectAndLinkServices::SwitchUser(user, answer.newfbuser() == 2);
-    if (isNew) {
-        InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
-        InventoryHelper::Instance().DelayedCoins += FacebookConnectReward;
-    }
+    if (isNew) InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
     ConsentHelper& consent = ConsentHelper::Instance();
     if (!consented) {
         consent.AddConsentUser(user.userid());

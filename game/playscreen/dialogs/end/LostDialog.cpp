@@ -34,6 +34,7 @@ void LostDialog::SetContent(Level& lostLevel, bool playStinger)
     Missing->Show(level->Goals);
     GetObject().Get<DialogFrame>()->Fit();
     InitBoosters();
+    FriendsStrip::ShowBelow(*this, level->LevelNo, FriendsStrip::Occasion::Lost);
 }
 
 void LostDialog::OnRetryClicked()

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/board/level/Attempt.h"
+#include "game/playscreen/dialogs/FriendsStrip.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/dialogs/start/GoalRow.h"
@@ -15,6 +16,7 @@ public:
     void OnRetryClicked();
 
     void Close() override;
+    float RoomBelow() const override { return FriendsStrip::Room(); }
     void OnDialogClosed() override;
     bool CanCloseOnBlackPanelTouch() const override { return false; }
 

@@ -70,6 +70,7 @@ void WinDialog::Win(const Level& level, const LevelResult& result)
     TitleLabel->text = TitleAfterLevel(levelNo, true);
     PlayStars(result.Stars);
     CountUpTo(result.Score);
+    FriendsStrip::ShowBelow(*this, levelNo, FriendsStrip::Occasion::Won);
     if (!result.Gifts.empty())
         (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
                                                             : TutorialManager::ShouldDisplayBoosterTutorial) = true;

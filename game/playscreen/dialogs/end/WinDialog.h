@@ -6,6 +6,7 @@
 #include "engine/drawing/particles/ParticleSystem.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/level/LevelResult.h"
+#include "game/playscreen/dialogs/FriendsStrip.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
@@ -21,6 +22,7 @@ public:
 
     void Close() override;
     void DialogCreated() override;
+    float RoomBelow() const override { return FriendsStrip::Room(); }
     bool CanHandleBackButton() const override { return false; }
     bool CanCloseOnBlackPanelTouch() const override { return false; }
     bool ShouldBeClosedOnSceneChange() const override { return false; }

@@ -57,6 +57,7 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
     InitBoosters();
     if (LevelHelper::Instance().GetHighestLevelUserWon() < UnlockedAfterLevel)
         BoostersLabel->text = Texts::Get("BoostersLocked", {std::to_string(UnlockedAfterLevel)});
+    FriendsStrip::ShowBelow(*this, level, FriendsStrip::Occasion::Prelevel);
     shouldDisplayTutorial = ShouldDisplayTutorial();
     if (shouldDisplayTutorial) isTutorialSeen = true;
 }

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "game/core/PerStart.h"
+#include "game/playscreen/dialogs/FriendsStrip.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/dialogs/start/GoalRow.h"
 
@@ -29,6 +30,7 @@ public:
     void OnPlayClick();
 
     void DialogCreated() override;
+    float RoomBelow() const override { return FriendsStrip::Room(); }
     void PlayedIn() override;
     void OnDialogClosed() override;
 

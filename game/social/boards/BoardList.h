@@ -1,0 +1,70 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/drawing/TextRenderer.h"
+#include "engine/scene/Template.h"
+#include "game/shell/lists/PooledVerticalScrollController.h"
+#include "game/social/actions/JoinTeamAction.h"
+#include "game/social/friends/FriendPicture.h"
+#include "game/social/members/KickButton.h"
+
+namespace game {
+
+/// A player or a team on a leaderboard.
+struct BoardEntry {
+    /// From 1; 0 shows none.
+    int Place = 0;
+    std::string Name;
+    /// Of a player.
+    std::string Team;
+    /// Can be looked at; -1 for none.
+    std::int64_t TeamId = -1;
+    JoinOrigin::Referral Board = JoinOrigin::REF_PLAYER_LEADERBOARD;
+    std::string Badge;
+    int Score = 0;
+    int LeagueScore = 0;
+    /// The player himself, or his team.
+    bool IsOwn = false;
+    /// Shows the face of who has this id in the social network.
+    std::string FacebookId;
+};
+
+class BoardRow : public VerticalScrollEntry<BoardEntry> {
+public:
+    static const Template Prefab;
+    static constexpr Vec2 Size{7.9f, 1.4f};
+
+    Ref<SpriteRenderer> Background, Medal, Badge, LeagueBox;
+    Ref<TextRenderer> Place, Name, Team, Score, LeagueScore;
+    Ref<FriendPicture> Face;
+
+    void SetContent(const BoardEntry& entry) override;
+    void OnEntryClick();
+    void OnViewClick();
+
+private:
+    Ref<KickButton> view;
+    std::int64_t teamId = -1;
+    JoinOrigin::Referral board{};
+};
+
+/// A leaderboard that scrolls.
+class BoardList : public Component {
+public:
+    /// The next part of the screen, `height` high.
+    static BoardList& AddTo(Screen& screen, float height);
+
+    Ref<VerticalScrollController> List;
+
+    /// From the top; with `keepsPosition` from where the player was.
+    void Show(std::vector<BoardEntry> entries, bool keepsPosition = false);
+    void ScrollToTop() { List->ScrollToTop(); }
+    bool IsEmpty() const { return !rows || rows->Count() == 0; }
+
+private:
+    std::optional<PooledVerticalScrollController<BoardEntry, BoardRow>> rows;
+};
+
+}  // namespace game

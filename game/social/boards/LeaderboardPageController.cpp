@@ -1,0 +1,99 @@
+#include "game/social/boards/LeaderboardPageController.h"
+
+#include "engine/files/Texts.h"
+#include "game/backend/calls/BackendCaller.h"
+#include "game/core/stores/Stored.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
+#include "game/map/pages/PageParts.h"
+#include "game/social/boards/BoardCommands.h"
+#include "game/social/boards/LeaderboardTabs.h"
+#include "game/social/boards/TeamLeaderboardDAO.h"
+
+namespace game {
+
+namespace {
+
+Stored<std::string> country{"Country"};
+
+template <class T>
+T& TabOf(const Ref<SubTabs>& tabs, int index)
+{
+    return dynamic_cast<T&>(*tabs->TabPages.at(std::size_t(index)));
+}
+
+}  // namespace
+
+const Template LeaderboardPageController::Prefab("LeaderboardPage", [](Object& page) {
+    auto& controller = page.Add<LeaderboardPageController>();
+    AddPageBackground(page);
+    controller.Tabs = AddSubTabs(Object::Create("Boards", &page), {{"Players", &WorldBoardTab::Players},
+                                                                   {"Teams", &WorldBoardTab::Teams},
+                                                                   {"Friends", &FacebookLeaderboardTabPage::Prefab}});
+});
+
+std::string LeaderboardPageController::GetLocalizedCountry()
+{
+    const std::string known = country;
+    return known.empty() || known == "Local" ? Texts::Get("LeaderboardLocal") : known;
+}
+
+void LeaderboardPageController::UpdateLocalizedCountry(const std::string& name)
+{
+    country = name;
+}
+
+void LeaderboardPageController::UpdateTeamScore(std::int64_t teamId, std::int64_t score)
+{
+    const bool changed = TeamLeaderboardDAO::Instance().UpdateTeamScoreIfPossibleInAllLeaderboards(teamId, int(score));
+    if (auto* page = InstanceOrNull(); page && changed) page->UpdateLeaderboardScrolls();
+}
+
+void LeaderboardPageController::FirstFrame()
+{
+    ContainerManager& pages = *MapManager::Instance().CurrentContainerManager;
+    pages.PageWillBeActive.Listen(*this, &LeaderboardPageController::OnPageWillBeActive);
+    pages.PageOpened.Listen(*this, &LeaderboardPageController::OnPageOpened);
+}
+
+void LeaderboardPageController::Paused(bool paused)
+{
+    if (paused) return;
+    isOutdated = true;
+    OnPageWillBeActive(MapManager::Instance().CurrentContainerManager->GetActivePage());
+}
+
+void LeaderboardPageController::OnPageWillBeActive(MapPage page)
+{
+    if (page != MapPage::Leaderboard || !std::exchange(isOutdated, false)) return;
+    loading.Stop();
+    loading = StartRoutine(Refresh());
+    UpdateLeaderboardScrolls();
+}
+
+void LeaderboardPageController::OnPageOpened(MapPage page)
+{
+    if (page == MapPage::Leaderboard) return;
+    Type = BoardType::Global;
+    Tabs->InitTabs(0);
+}
+
+Routine LeaderboardPageController::Refresh()
+{
+    constexpr int MostTries = 6;
+    constexpr double Pause = 5;
+    auto& friends = TabOf<FacebookLeaderboardTabPage>(Tabs, 2);
+    if (!std::exchange(hasFriends, true)) StartRoutine(friends.UpdateLeaderboardData());
+    for (int tries = 1; !co_await AskServer(GetAllLeaderboardsCommand()) && tries < MostTries; ++tries)
+        co_await Seconds{Pause};
+    UpdateLeaderboardScrolls();
+}
+
+void LeaderboardPageController::UpdateLeaderboardScrolls()
+{
+    TabOf<WorldBoardTab>(Tabs, 0).Redraw(true);
+    TabOf<WorldBoardTab>(Tabs, 1).Redraw(true);
+    TabOf<FacebookLeaderboardTabPage>(Tabs, 2).Redraw();
+}
+
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/drawing/Sprite.h"
+#include "game/core/Service.h"
+#include "game/social/friends/FacebookImageUtils.h"
+#include "game/social/network/SocialNetwork.h"
+
+namespace game {
+
+/// The faces of the player's friends: each is fetched once, and read once in a run.
+class FBImagesManager : public Service<FBImagesManager> {
+public:
+    using Keep = FacebookImageUtils::Keep;
+
+    /// A round picture of who has this id in the social network; null for who has none, or when it can't be fetched.
+    Question<SpriteRef> DownloadUserImage(const std::string& personId, Keep keep = Keep::Long);
+    /// Nobody looks at them any more: who waits for one gets none.
+    void AbortDownloads();
+    /// The device knows no faces any more.
+    void ForgetPictures();
+
+private:
+    Routine Fetch(std::string personId, std::string purpose, Keep keep);
+    SpriteRef Find(const std::string& purpose);
+
+    using Answerer = std::function<void(SpriteRef)>;
+    std::map<std::string, std::vector<Answerer>> waiting;  // by purpose
+    std::map<std::string, SpriteRef> cache;
+};
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "game/social/network/RegisterNetwork.h"
+
+#include "game/backend/calls/NetworkHelper.h"
+#include "game/core/identity/UserIdHelper.h"
+#include "game/core/outward/BackendLink.h"
+#include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/PlayerListener.h"
+#include "game/map/dialogs/SettingsDialog.h"
+#include "game/map/pages/MapPages.h"
+#include "game/map/steps/MapSteps.h"
+#include "game/shell/start/StartSteps.h"
+#include "game/social/boards/LeaderboardPageController.h"
+#include "game/social/boards/OwnStanding.h"
+#include "game/social/boards/TeamLeaderboardDAO.h"
+#include "game/social/friends/FBFriendsManager.h"
+#include "game/social/friends/FacebookFriendsHelper.h"
+#include "game/social/friends/FacebookImageUtils.h"
+#include "game/social/invites/InviteFriendsDialog.h"
+#include "game/social/network/LoginUtils.h"
+#include "game/social/network/PlayedNetwork.h"
+#include "game/social/network/SignInDialogs.h"
+#include "game/social/strip/HighScoresPanel.h"
+
+namespace game {
+
+namespace {
+
+/// Rows of the settings.
+void AddSettings(SettingsDialog&, DialogPage& page)
+{
+    if (!UserIdHelper::Instance().IsConnectedToFb()) {
+        page.Button("Connect", "wideBlue", [] {
+            LoginUtils::StartLogin(LoginUtils::FbConnectFromSettings, FacebookDialogRequest::LoginInOk);
+        });
+        return;
+    }
+    Screen row = page.Row();
+    row.Button("Disconnect", "red", [] { NetworkHelper::ShowIfConnected(&FacebookLogoutConfirmation::Prefab, false); });
+    row.Button("InviteFriends", "green", [] { NetworkHelper::ShowIfConnected(&InviteFriendsDialog::Prefab, false); });
+}
+
+struct Forgetting : IPlayerListener {
+    void PlayerReset() override
+    {
+        FBFriendsManager::Instance().Reset();
+        FacebookFriendsHelper::Instance().Reset();
+    }
+} forgetting;
+
+/// The player counts for the new team at once.
+void ChangeTeam(std::int64_t former)
+{
+    const OwnStanding own;
+    if (former == own.TeamId || (former == 0 && own.TeamId < 0)) return;
+    TeamLeaderboardDAO::Instance().UpdateUserTeamIfPossible(former, -own.Score());
+    TeamLeaderboardDAO::Instance().UpdateUserTeamIfPossible(own.TeamId, own.Score());
+    if (auto* page = LeaderboardPageController::InstanceOrNull()) page->UpdateLeaderboardScrolls();
+}
+
+}  // namespace
+
+void RegisterNetwork()
+{
+    static PlayedNetwork played;
+    SocialNetwork::Current = &played;
+    SettingsDialog::AddPart(AddSettings);
+    static FacebookStatusAnimation status;
+    MapSteps::Set(MapStep::FacebookStatus, status);
+    MapPages::Set(MapPage::Leaderboard, LeaderboardPageController::Prefab);
+    FriendsStrip::Room = HighScoresPanel::Room;
+    FriendsStrip::ShowBelow = HighScoresPanel::ShowBelow;
+    StartSteps::Add(StartStep::FriendPictures, FacebookImageUtils::ClearTemporaryImages);
+    PlayerListeners.Add(forgetting);
+    PlayerLink::teamChanged.Listen(ChangeTeam);
+    // The network may lead the player out of the game to sign in.
+    BackendLink::cameBack = [inform = static_cast<const std::function<void()>&>(BackendLink::cameBack)] {
+        if (!LoginUtils::IsBusy() && inform) inform();
+    };
+}
+
+}  // namespace game

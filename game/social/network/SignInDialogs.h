@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "game/map/steps/MapAnimation.h"
+#include "game/shell/dialogs/SimpleDialog.h"
+
+namespace game {
+
+extern const Template FacebookConnectFailedDialog, FacebookLogoutSuccededDialog, FacebookLogoutFailedDialog;
+
+/// The player is signed in. His coins fly when he has read it.
+class FacebookConnectedDialog : public SimpleDialog {
+public:
+    static const Template Prefab;
+    Ref<Object> Reward;
+
+    void DialogCreated() override;
+    void OnDialogClosed() override;
+};
+
+/// Asks before the player is signed out.
+class FacebookLogoutConfirmation : public SimpleDialog {
+public:
+    static const Template Prefab;
+    void LogoutFromFacebook();
+    void OnDialogClosed() override;
+
+private:
+    bool shouldClose = false;
+};
+
+/// Tells on the map how signing in or out went.
+class FacebookStatusAnimation : public MapAnimation {
+public:
+    RoutineFor<bool> Process(bool status, bool shouldWaitForNextProcess) override;
+};
+
+}  // namespace game
