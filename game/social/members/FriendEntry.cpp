@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr int Medals = 3;
-constexpr float Middle = 0.05f, NameX = -0.85f, NameY = 0.3f, BelowName = -0.3f, LeaderWidth = 2;
+constexpr float Middle = 0.05f, NameY = 0.3f, BelowName = -0.3f, LeaderWidth = 2;
 
 }  // namespace
 
@@ -19,28 +19,30 @@ const Template FriendEntry::DialogPrefab("FriendEntry", [](Object& object) { Bui
 
 void FriendEntry::Build(Object& object, Layer layer)
 {
-    constexpr Vec2 Row{Size.x - 0.1f, Size.y - 0.08f};
+    const float width = WidthOn(layer), edge = width / 2, nameWidth = width - 4;
+    const Vec2 plate{width - 0.1f, Height - 0.08f};
     auto& entry = object.Add<FriendEntry>();
     Screen row(object, layer, 100);
-    entry.Background = row.At(0, 0).Picture("ui/row", Row);
-    row.On(entry.Background->GetObject()).At(0, 0).Area(Row, Call(entry, &FriendEntry::ShowKick));
-    entry.MedalImage = row.At(-3.25f, Middle).Picture("ui/medal_1", {0.82f, 0.91f});
-    entry.OrderNoText = row.At(-3.25f, Middle).Value("", "headline", {0.8f, 0.6f});
-    entry.NameText = row.At(NameX, NameY).Value("", "headline", {3.7f, 0.6f});
+    entry.Background = row.At(0, 0).Picture("ui/row", plate);
+    row.On(entry.Background->GetObject()).At(0, 0).Area(plate, Call(entry, &FriendEntry::ShowKick));
+    entry.MedalImage = row.At(0.65f - edge, Middle).Picture("ui/medal_1", {0.82f, 0.91f});
+    entry.OrderNoText = row.At(0.65f - edge, Middle).Value("", "headline", {0.8f, 0.6f});
 
-    Screen leader = row.At(NameX, BelowName).Group({}, "Leader");
-    leader.At(-1.58f, 0.03f).Picture("map/crown", {0.55f, 0.48f});
-    leader.At(-0.5f, 0).Text("TeamLeader", "small", {1.4f, 0.42f}).align = Align::Left;
+    Screen names = row.At(1.2f - edge, 0).Group({}, "Names");
+    entry.NameText = names.At(nameWidth / 2, NameY).Value("", "headline", {nameWidth, 0.6f});
+    Screen leader = names.At(0, BelowName).Group({}, "Leader");
+    leader.At(0.27f, 0.03f).Picture("map/crown", {0.55f, 0.48f});
+    leader.At(1.35f, 0).Text("TeamLeader", "small", {1.4f, 0.42f}).align = Align::Left;
     entry.LeaderTitle = leader.GetObject();
-    Screen league = row.At(NameX, BelowName).Group({}, "League");
-    league.At(-1.58f, 0.03f).Picture("ui/icon_trophy", {0.5f, 0.5f});
-    entry.CLScore = league.At(-0.6f, 0).Value("", "small", {1.2f, 0.42f});
+    Screen league = names.At(0, BelowName).Group({}, "League");
+    league.At(0.27f, 0.03f).Picture("ui/icon_trophy", {0.5f, 0.5f});
+    entry.CLScore = league.At(1.25f, 0).Value("", "small", {1.2f, 0.42f});
     entry.CLContainer = league.GetObject();
 
-    row.At(1.95f, NameY).Text("Level", "small", {1.2f, 0.42f});
-    entry.MaxLevelText = row.At(1.95f, -0.2f).Value("", "headline", {1.2f, 0.6f});
-    row.At(3.1f, 0.25f).Picture("ui/icon_heart", {0.62f, 0.62f});
-    entry.HelpsCountText = row.At(3.1f, -0.28f).Value("", "headline", {1, 0.5f});
+    row.At(edge - 1.95f, NameY).Text("Level", "small", {1.2f, 0.42f});
+    entry.MaxLevelText = row.At(edge - 1.95f, -0.2f).Value("", "headline", {1.2f, 0.6f});
+    row.At(edge - 0.8f, 0.25f).Picture("ui/icon_heart", {0.62f, 0.62f});
+    entry.HelpsCountText = row.At(edge - 0.8f, -0.28f).Value("", "headline", {1, 0.5f});
     for (auto& text : {entry.NameText, entry.CLScore})
         text->align = Align::Left;
     entry.NameText->markup = false;
@@ -58,10 +60,10 @@ void FriendEntry::SetContent(const FriendEntryData& data)
     OrderNoText->text = hasMedal ? "" : std::to_string(data.OrderNo);
     NameText->text = data.Nick.empty() ? Texts::Get("Player") : data.Nick;
     const bool hasLine = data.IsManagerOfTeam || data.CLScore > 0;
-    NameText->GetObject().SetLocalPosition({NameX, hasLine ? NameY : Middle});
+    NameText->GetObject().SetLocalPosition({NameText->box.x / 2, hasLine ? NameY : Middle});
     LeaderTitle->SetActive(data.IsManagerOfTeam);
     CLContainer->SetActive(data.CLScore > 0);
-    CLContainer->SetLocalPosition({data.IsManagerOfTeam ? NameX + LeaderWidth : NameX, BelowName});
+    CLContainer->SetLocalPosition({data.IsManagerOfTeam ? LeaderWidth : 0, BelowName});
     CLScore->text = std::to_string(data.CLScore);
     MaxLevelText->text = std::to_string(data.MaxLevelReached);
     HelpsCountText->text = std::to_string(data.HelpCount);

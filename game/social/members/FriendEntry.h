@@ -28,7 +28,8 @@ class FriendEntry : public VerticalScrollEntry<FriendEntryData> {
 public:
     /// For pages and for dialogs.
     static const Template Prefab, DialogPrefab;
-    static constexpr Vec2 Size{7.8f, 1.5f};
+    static constexpr float Height = 1.5f;
+    static constexpr float WidthOn(Layer layer) { return layer == Layer::Dialogs ? 7.8f : 9; }
 
     Ref<SpriteRenderer> Background, MedalImage;
     Ref<TextRenderer> OrderNoText, NameText, HelpsCountText, MaxLevelText, CLScore;

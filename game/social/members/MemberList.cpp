@@ -11,14 +11,14 @@ MemberList& MemberList::AddTo(Screen& screen, Vec2 size, Layer layer)
     auto& members = window.GetObject().Add<MemberList>();
     members.list = window;
     members.layer = layer;
-    members.scale = size.x / FriendEntry::Size.x;
+    members.scale = size.x / FriendEntry::WidthOn(layer);
     return members;
 }
 
 void MemberList::Show(std::vector<FriendEntryData> members)
 {
     constexpr int PooledRows = 15;
-    const float height = FriendEntry::Size.y * scale;
+    const float height = FriendEntry::Height * scale;
     if (!rows) {
         const Template& entry = layer == Layer::Dialogs ? FriendEntry::DialogPrefab : FriendEntry::Prefab;
         rows.emplace(*list, entry, PooledRows, scale);
@@ -39,7 +39,7 @@ void MemberList::SetSize(Vec2 size)
 
 void MemberList::UpdateContentSize()
 {
-    if (rows) list->SetContentSizeAnimated(FriendEntry::Size.y * scale * float(rows->Count()), false);
+    if (rows) list->SetContentSizeAnimated(FriendEntry::Height * scale * float(rows->Count()), false);
 }
 
 }  // namespace game
