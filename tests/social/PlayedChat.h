@@ -108,7 +108,9 @@ protected:
             return std::make_unique<Socket>(*this);
         };
         game::LevelHelper::Instance().SaveOrUpdateLevel(30, 1000, 3);
-        engine::Object::Create("line").Add<Postman>(*this);
+        engine::Object& post = engine::Object::Create("line");
+        post.KeepAcrossScenes();
+        post.Add<Postman>(*this);
         answers[Commands::RequestJoinTeam] = [](const Json& arguments) {
             return Joined(TeamOf(arguments[0], {Member(UserId, "Mira", 31), Member(2, "Oma")}));
         };

@@ -1,0 +1,137 @@
+#include "engine/files/Texts.h"
+#include "engine/scene/SceneManager.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/map/MapManager.h"
+#include "game/map/MapScene.h"
+#include "game/map/hud/FadingAndFloatingText.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/social/dialogs/ChangeTeamDialog.h"
+#include "game/social/dialogs/KickUserDialog.h"
+#include "game/social/dialogs/LeaveTeamDialog.h"
+#include "game/social/dialogs/TeamEditDialog.h"
+#include "game/social/dialogs/TeamInfoJoinDialog.h"
+#include "tests/social/PlayedChat.h"
+
+using namespace game;
+
+namespace {
+
+/// On the map.
+struct TeamDialogsTest : tests::PlayedChat {
+    TeamDialogsTest()
+    {
+        Device::SetScreenSize({720, 1280});
+        Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
+        StartWith(RegisterMap);
+        SceneManager::Load("NewMapScene");
+        Frames(8);
+    }
+
+    static Dialog* Open() { return DialogManager::Instance().GetActiveDialog(); }
+    template <class T>
+    static T& Opened()
+    {
+        Seconds(1);
+        return dynamic_cast<T&>(*Open());
+    }
+    static std::string Said()
+    {
+        auto& message = *MapManager::Instance().ErrorMessage;
+        return message.GetObject().IsActive() ? message.TextItSelf->text : "";
+    }
+    void Lead()
+    {
+        answers[Commands::RequestJoinTeam] = [](const Json& arguments) {
+            Json team = TeamOf(arguments[0], {Member(UserId, "Mira", 31), Member(2, "Oma")});
+            team["manager"] = UserId;
+            return Joined(team);
+        };
+        StartInTeam();
+    }
+};
+
+TEST_F(TeamDialogsTest, TellsWhyATeamCannotBeJoined)
+{
+    struct Case {
+        const char* Said;
+        int OwnTeam, Members, Level;
+        bool IsClosed;
+    };
+    const Case cases[] = {
+        {"Error_TeamFull", 7, 50, 99, true}, {"Error_SameTeam", 9, 49, 99, true},
+        {"Error_LowLevel", 0, 49, 32, true}, {"Error_AlreadyInTeam", 7, 49, 31, true},
+        {nullptr, 7, 49, 31, false},
+    };
+    Start();
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.Said ? each.Said : "can change");
+        UserIdHelper::Instance().UpdateUserTeam(each.OwnTeam, "Own", 3);
+        TeamInfoJoinDialog::Reply team;
+        team.mutable_teaminfo()->set_id(9);
+        team.mutable_teaminfo()->set_count(each.Members);
+        team.mutable_teaminfo()->set_level(each.Level);
+        team.mutable_teaminfo()->set_isclosed(each.IsClosed);
+        TeamInfoJoinDialog::ShowTeamInfoFromParent(9, {}, team);
+        Opened<TeamInfoJoinDialog>().OnJoinClick();
+        Frames(2);
+        if (each.Said) {
+            EXPECT_EQ(Said(), Texts::Get(each.Said));
+            EXPECT_TRUE(dynamic_cast<TeamInfoJoinDialog*>(Open()));
+        } else {
+            Opened<ChangeTeamDialog>();
+        }
+        DialogManager::Instance().ClearAll(true);
+    }
+}
+
+TEST_F(TeamDialogsTest, WhatFailsCanBeTriedAgain)
+{
+    Lead();
+    answers[Commands::RequestKickUser] = [](const Json&) { return Refusal(1); };
+    KickUserDialog::Ask(2, "Oma");
+    auto& kick = Opened<KickUserDialog>();
+    kick.OnYesClick();
+    EXPECT_FALSE(kick.CanHandleBackButton());
+    Seconds(0.5);
+    EXPECT_TRUE(kick.Buttons->IsActive());
+    answers[Commands::RequestKickUser] = [](const Json&) { return Json::array({nullptr, Member(2, "Oma")}); };
+    kick.OnYesClick();
+    kick.OnYesClick();
+    Seconds(1);
+    EXPECT_FALSE(Open());
+    EXPECT_EQ(CountOf(Commands::RequestKickUser), 2);
+    EXPECT_EQ(Social().JoinedTeam()->Members.size(), 1u);
+
+    answers[Commands::RequestTeamEdit] = [](const Json&) { return Refusal(1); };
+    DialogManager::Instance().ShowDialog(TeamEditDialog::Prefab);
+    auto& edit = Opened<TeamEditDialog>();
+    edit.DescriptionInput->text = "Bees only ";
+    edit.OnSaveClick();
+    Seconds(0.5);
+    EXPECT_EQ(Social().JoinedTeam()->Desc, "");
+    answers[Commands::RequestTeamEdit] = [](const Json&) { return Json::array({nullptr, 7}); };
+    edit.OnSaveClick();
+    Seconds(1);
+    EXPECT_FALSE(Open());
+    EXPECT_EQ(Social().JoinedTeam()->Desc, "Bees only");
+}
+
+/// Others act while the player still thinks about it.
+TEST_F(TeamDialogsTest, GoesWhenThereIsNothingToAskAnyMore)
+{
+    Lead();
+    KickUserDialog::Ask(2, "Oma");
+    Opened<KickUserDialog>();
+    Social().CurrentSession()->SetManager(2);
+    Seconds(1);
+    EXPECT_FALSE(Open());
+
+    DialogManager::Instance().ShowDialog(LeaveTeamDialog::Prefab);
+    Opened<LeaveTeamDialog>();
+    Say(Commands::DoBeKicked, {{{"id", UserId}, {"nick", "Mira"}, {"teamId", 0}}});
+    Seconds(1);
+    EXPECT_FALSE(Open());
+    EXPECT_EQ(Said(), Texts::Get("Error_Kicked"));
+}
+
+}  // namespace
