@@ -106,6 +106,12 @@ Device::Reach Device::Reachability()
     return Clock::IsVirtual() ? Reach::Wifi : FindReach();
 }
 
+float Device::KeyboardPart()
+{
+    constexpr float Usual = 0.45f;  // nobody tells how high it is
+    return Clock::IsVirtual() || SDL_HasScreenKeyboardSupport() ? Usual : 0;
+}
+
 void Device::OpenUrl(const std::string& url)
 {
     if (openUrl)

@@ -20,6 +20,9 @@ public:
     static std::string Platform();
     enum class Reach { None, Mobile, Wifi };
     static Reach Reachability();
+    /// The part of the screen, from below, that the device's own keyboard covers while the player writes. 0: the keys
+    /// are elsewhere.
+    static float KeyboardPart();
     static void OpenUrl(const std::string& url);
     /// Ends the program in an orderly way after this frame.
     static void Quit();

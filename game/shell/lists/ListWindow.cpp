@@ -6,14 +6,24 @@ namespace game {
 
 VerticalScrollController& AddListWindow(Screen& screen, Vec2 size, Layer layer)
 {
-    Object& window = screen.Group(size, "List").GetObject();
-    auto& mask = window.Add<Mask>();
-    mask.layer = layer;
-    mask.area = Rect::Around({}, size);
-    auto& list = window.Add<VerticalScrollController>();
+    auto& list = screen.Group(size, "List").GetObject().Add<VerticalScrollController>();
+    MakeListWindow(list, size, layer);
+    return list;
+}
+
+void MakeListWindow(VerticalScrollController& list, Vec2 size, Layer layer)
+{
+    Object& window = list.GetObject();
+    window.Add<Mask>().layer = layer;
     list.ScrollArea = window.Add<Collider>(size);
     list.Content = Object::Create("Rows", &window);
-    return list;
+    ResizeListWindow(list, size);
+}
+
+void ResizeListWindow(VerticalScrollController& list, Vec2 size)
+{
+    list.GetObject().Get<Mask>()->area = Rect::Around({}, size);
+    list.ScrollArea->size = size;
 }
 
 void KeepInWindow(Object& row)

@@ -110,6 +110,19 @@ void VerticalScrollController::SetContentSizeAnimated(float height, bool shouldU
     }
 }
 
+void VerticalScrollController::GlideToContentSize(float height, bool toEnd)
+{
+    SetLimits(height);
+    scrollSpeed = 0.15f;
+    finalPosition = toEnd ? top : Clamp(finalPosition, bottom, top);
+}
+
+bool VerticalScrollController::IsAtEnd() const
+{
+    constexpr float Near = 0.5f;
+    return !isDragging && finalPosition >= top - Near;
+}
+
 void VerticalScrollController::SetScrollAreaHeight(float height)
 {
     ScrollArea->size.y = height;

@@ -61,6 +61,10 @@ public:
     void SetContentSize(float height, bool shouldUpdateScrollLock);
     /// Glides to the new end, or stays at the start if it is there (`shouldUpdatePos`), or keeps its place.
     void SetContentSizeAnimated(float height, bool shouldUpdatePos);
+    /// Glides to the new end, or keeps its place as far as there are rows.
+    void GlideToContentSize(float height, bool toEnd);
+    /// One sees the last row, and no finger is dragging the list.
+    bool IsAtEnd() const;
     /// The content gets the same height: its size is to be set afterwards.
     void SetScrollAreaHeight(float height);
     /// Measures what the content draws instead of being told, for contents drawn around their own place.

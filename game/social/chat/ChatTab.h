@@ -1,13 +1,54 @@
 #pragma once
+#include <string>
+
+#include "engine/core/Signal.h"
 #include "engine/scene/Template.h"
+#include "game/core/PerStart.h"
+#include "game/map/pages/MapPages.h"
 #include "game/map/pages/SubTabs.h"
+#include "game/social/chat/ChatScrollController.h"
 
 namespace game {
 
-/// What the player's team talks about.
+/// What the player's team talks about, who needs lives, and for the leader who wants to join.
 class ChatTab : public TabPage {
 public:
     static const Template Prefab;
+
+    /// The player has switched the chat on or off.
+    static inline PerStart<Signal<>> ChatSwitched;
+
+    Ref<ChatScrollController> CurrentScrollController;
+
+    void Activate() override;
+    void Deactivate() override;
+    void FirstFrame() override;
+    void Update() override;
+
+private:
+    void AddHeader(Screen& front);
+    void AddInput(Screen& screen);
+
+    void RefreshChatMessages();
+    void AddMessage(const ChatMessage& message, bool initial);
+    void AddJoinRequest(const JoinRequest& request, bool initial);
+    void Remove(ChatEntry* row);
+    ChatEntry* RowOf(const std::string& messageId) const;
+    ChatEntry* RowOf(std::int64_t requesterId) const;
+    void ShowTeam();
+
+    void OnPage(MapPage page);
+    void ChatIsOff();
+    void SendMessage();
+    /// `end`: the lower edge of what can be used, the keyboard's upper one while it is there.
+    void LayOut(float end);
+
+    Ref<SpriteRenderer> panel, well, teamBadge, inputField;
+    Ref<TextRenderer> teamName, onlineCount, nothingYet;
+    Ref<Object> header, bottomContent, chatIsOff;
+    Ref<TextInput> input;
+    float lowerEdge = 0, inputHeight = 0;
+    int inputLines = 0;
 };
 
 }  // namespace game

@@ -1,0 +1,88 @@
+#include "game/social/chat/ChatScrollController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/tween/Tween.h"
+
+namespace game {
+
+namespace {
+
+constexpr float Gap = 0.16f, Margin = 0.2f;
+constexpr float MoveSeconds = 0.3f;
+/// Beyond the window, in which rows are drawn all the same.
+constexpr float Spare = 1;
+
+}  // namespace
+
+void ChatScrollController::AddContent(ChatEntry& row, bool initial)
+{
+    if (entries.empty()) height = Margin;
+    entries.push_back(row);
+    AddSceneObject(row.GetObject(), {0, -height}, 1);
+    height += row.GetHeight() + Gap;
+    if (initial) return;
+    GlideToContentSize(height + Margin, IsAtEnd());
+    row.GetObject().SetLocalScale(0);
+    Tween::Scale(row.GetObject(), 1, MoveSeconds).SetEase(Ease::OutSine);
+}
+
+void ChatScrollController::PlaceRows()
+{
+    height = Margin;
+    for (auto& row : entries) {
+        Object& object = row->GetObject();
+        Tween::KillAll(object, true);
+        if (std::abs(object.LocalPosition().y + height) > 0.01f) Tween::LocalMoveY(object, -height, MoveSeconds);
+        height += row->GetHeight() + Gap;
+    }
+}
+
+void ChatScrollController::RemoveContent(ChatEntry& row)
+{
+    const bool follows = IsAtEnd();
+    if (std::erase(entries, &row) == 0) return;
+    Object& object = row.GetObject();
+    RemoveSceneObject(object, false);
+    Tween::KillAll(object, true);
+    Tween::Scale(object, 0, MoveSeconds).SetEase(Ease::OutSine).OnComplete([gone = Ref(object)] {
+        if (gone) gone->Destroy();
+    });
+    PlaceRows();
+    GlideToContentSize(height + Margin, follows);
+}
+
+void ChatScrollController::RemoveAllItems()
+{
+    VerticalScrollController::RemoveAllItems();
+    entries.clear();
+    height = 0;
+}
+
+void ChatScrollController::UpdateScroll(bool toEnd)
+{
+    const float read = GetScrollPosition(0);
+    SetContentSize(height + Margin, false);
+    if (toEnd)
+        ScrollToBottom();
+    else
+        SetLocalPos(Content->LocalPosition().y + read);
+}
+
+void ChatScrollController::GlideToEnd()
+{
+    GlideToContentSize(height + Margin, true);
+}
+
+void ChatScrollController::AfterUpdate()
+{
+    VerticalScrollController::AfterUpdate();
+    const float half = ScrollArea->size.y / 2 + Spare, content = Content->LocalPosition().y;
+    for (auto& row : entries) {
+        const float top = content + row->GetObject().LocalPosition().y;
+        row->GetObject().SetActive(top > -half && top - row->GetHeight() < half);
+    }
+}
+
+}  // namespace game
