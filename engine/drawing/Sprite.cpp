@@ -172,16 +172,6 @@ SpriteRef Placeholder(const std::string& name)
     return sprite;
 }
 
-SpriteRef FromImage(Image image, const std::string& name)
-{
-    auto sprite = std::make_shared<Sprite>();
-    sprite->name = name;
-    sprite->width = float(image.width);
-    sprite->height = float(image.height);
-    sprite->texture = std::make_shared<PictureTexture>([image = std::move(image)] { return image; });
-    return sprite;
-}
-
 }  // namespace
 
 SpriteRef Sprites::Get(std::string_view name)
@@ -208,6 +198,16 @@ SpriteRef Sprites::FromFile(const std::string& path)
         return nullptr;
     }
     return FromBytes(*bytes, path);
+}
+
+SpriteRef Sprites::FromImage(Image image, const std::string& name)
+{
+    auto sprite = std::make_shared<Sprite>();
+    sprite->name = name;
+    sprite->width = float(image.width);
+    sprite->height = float(image.height);
+    sprite->texture = std::make_shared<PictureTexture>([image = std::move(image)] { return image; });
+    return sprite;
 }
 
 SpriteRef Sprites::FromBytes(std::string_view bytes, const std::string& name)

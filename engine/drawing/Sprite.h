@@ -8,6 +8,7 @@
 
 namespace engine {
 
+struct Image;
 class Texture;  // pixels on the graphics side; belongs to the drawing code
 
 constexpr float PixelsPerUnit = 100;
@@ -39,6 +40,7 @@ public:
     static std::vector<SpriteRef> OfFolder(const std::string& folder);
     /// From a PNG or JPEG file, decoded now; null (with one log line) when that fails.
     static SpriteRef FromFile(const std::string& path);
+    static SpriteRef FromImage(Image image, const std::string& name);
     static SpriteRef FromBytes(std::string_view bytes, const std::string& name);
     /// From raw pixels, 4 bytes each (red, green, blue, alpha, not premultiplied), the top row first.
     static SpriteRef FromPixels(int width, int height, const unsigned char* rgba, const std::string& name);

@@ -10,8 +10,8 @@ enum class Align : unsigned char { Left, Center, Right };
 enum class AlignVertical : unsigned char { Top, Middle, Bottom };
 
 /// Draws rich text. Markup: <b>, <color=#RRGGBB[AA]>, <size=N> or <size=N%>, <alpha=#AA>, <sprite name="...">, <br>,
-/// <nobr>; an unknown tag is shown as it stands. "\n" breaks the line. A symbol is shown by the picture
-/// "emoji/" with its number in hexadecimal ("emoji/1f600") if there is one.
+/// <nobr>; an unknown tag is shown as it stands. "\n" breaks the line. Emoji have their colours where the device knows
+/// them.
 class TextRenderer : public Renderer {
 public:
     TextRenderer() = default;

@@ -201,7 +201,7 @@ const Font::Character& Font::Find(char32_t character)
         return glyph != 0;
     };
     bool known = look(face.get());
-    for (const char* other : {"text", "title"})
+    for (const char* other : OwnFonts)
         if (Font* font = known ? this : &Get(other); font != this) known = look(font->face.get());
     for (size_t i = 0; i < std::size(DeviceFonts) && !known; ++i)
         known = look(DeviceFace(i));
@@ -210,6 +210,14 @@ const Font::Character& Font::Find(char32_t character)
         found.advance = float(found.face->face->glyph->metrics.horiAdvance) / found.face->line;
     }
     return found;
+}
+
+bool Font::IsOwn(char32_t character)
+{
+    return std::ranges::any_of(OwnFonts, [&](const char* name) {
+        const Font& font = Get(name);
+        return font.face && font.face->GlyphOf(character) != 0;
+    });
 }
 
 float Font::Advance(char32_t character)

@@ -16,6 +16,9 @@ public:
     /// Frees the pictures of characters once they fill too many pages. Between frames only.
     static void TidyPictures();
 
+    /// One of the game's fonts has it; other characters come from the device.
+    static bool IsOwn(char32_t character);
+
     float Advance(char32_t character);
     /// What is added to the advance of `left` when `right` follows.
     float Kerning(char32_t left, char32_t right);
@@ -44,6 +47,7 @@ public:
     ~Font();
 
 private:
+    static constexpr const char* OwnFonts[] = {"text", "title"};
     struct Face;
     struct Character {
         Face* face;

@@ -1,7 +1,8 @@
 #include "engine/drawing/text/TextLayout.h"
 
 #include <algorithm>
-#include <cstdio>
+
+#include "engine/drawing/text/Emoji.h"
 
 namespace engine {
 
@@ -27,14 +28,23 @@ bool MayBreakAfter(const MarkedCharacter& left, const MarkedCharacter& right)
            BreaksAnywhere(right.character);
 }
 
-/// Symbols may be pictures of the art: emoji/1f600.
-SpriteRef PictureOf(char32_t character)
+/// Puts pictures in the place of symbols.
+void FindEmoji(std::vector<MarkedCharacter>& marks)
 {
-    constexpr char32_t FirstSymbol = 0x2190;
-    if (character < FirstSymbol) return nullptr;
-    char name[20];
-    std::snprintf(name, sizeof name, "emoji/%x", unsigned(character));
-    return Sprites::Has(name) ? Sprites::Get(name) : nullptr;
+    constexpr char32_t LastLetter = 0x2038;  // nearly every text ends here
+    if (std::ranges::none_of(marks, [](const auto& mark) { return mark.character > LastLetter; })) return;
+    std::u32string text;
+    for (const MarkedCharacter& mark : marks)
+        text += mark.sprite ? U' ' : mark.character;
+    std::size_t kept = 0;
+    for (std::size_t i = 0; i < marks.size();) {
+        const Emoji emoji = Emoji::AtStartOf(std::u32string_view(text).substr(i));
+        if (kept != i) marks[kept] = std::move(marks[i]);
+        if (emoji.picture) marks[kept].sprite = emoji.picture;
+        ++kept;
+        i += std::max<std::size_t>(1, emoji.characters);
+    }
+    marks.resize(kept);
 }
 
 float Shift(Align align)
@@ -51,10 +61,10 @@ TextLayout::TextLayout(const TextRenderer& text, std::string_view content, bool 
       spacing(text.characterSpacing / PixelsPerUnit),
       marks(ReadMarkup(content, text.markup))
 {
+    FindEmoji(marks);
     widths.reserve(marks.size());
     for (size_t i = 0; i < marks.size(); ++i) {
         MarkedCharacter& mark = marks[i];
-        if (!mark.sprite) mark.sprite = PictureOf(mark.character);
         if (mark.character == U'\n') {
             widths.push_back(0);
             continue;
