@@ -29,7 +29,7 @@ constexpr float PanelWidth = 7.9f, HeaderHeight = 1.7f, PanelInset = 0.3f, Panel
 constexpr float FieldWidth = 6.1f, LineHeight = 0.46f, FieldPadding = 0.5f;
 constexpr int MostInputLines = 3;
 /// Rows lie below, so that touches find what covers them.
-constexpr int InFront = 300;
+constexpr int InFront = 1000;
 
 /// Null: nothing to see.
 const Template* RowFor(const ChatMessage& message)
@@ -125,7 +125,6 @@ void ChatTab::FirstFrame()
     chat.JoinRequestRemoved.Listen(*this, [this](std::int64_t id) { Remove(RowOf(id)); });
     for (Signal<>* change : {&social.TeamChanged, &social.MembersChanged, &social.OnlineChanged})
         change->Listen(*this, &ChatTab::ShowTeam);
-    ChatSwitched.Listen(*this, &ChatTab::RefreshChatMessages);
     MapManager::Instance().CurrentContainerManager->PageWillBeActive.Listen(*this, &ChatTab::OnPage);
     ShowTeam();
     RefreshChatMessages();
@@ -166,13 +165,14 @@ void ChatTab::ShowTeam()
 void ChatTab::RefreshChatMessages()
 {
     CurrentScrollController->RemoveAllItems();
+    showsChat = UserSettings::Instance().IsChatEnabled();
     const TeamChat& chat = SocialHelper::Instance().Chat();
     for (const ChatMessage& message : chat.Messages())
         AddMessage(message, true);
     for (const JoinRequest& request : chat.JoinRequests())
         AddJoinRequest(request, true);
     CurrentScrollController->UpdateScroll(true);
-    chatIsOff->SetActive(!UserSettings::Instance().IsChatEnabled());
+    chatIsOff->SetActive(!showsChat);
 }
 
 void ChatTab::AddMessage(const ChatMessage& message, bool initial)
@@ -232,6 +232,7 @@ void ChatTab::SendMessage()
 void ChatTab::Update()
 {
     constexpr float Speed = 0.25f, Near = 0.01f;
+    if (UserSettings::Instance().IsChatEnabled() != showsChat) RefreshChatMessages();
     const float pageEnd = PanelInset / 2 - RoomBelowSubTabs();
     float end = pageEnd;
     if (input->HasFocus()) {

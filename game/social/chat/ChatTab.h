@@ -1,9 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/core/Signal.h"
 #include "engine/scene/Template.h"
-#include "game/core/PerStart.h"
 #include "game/map/pages/MapPages.h"
 #include "game/map/pages/SubTabs.h"
 #include "game/social/chat/ChatScrollController.h"
@@ -14,9 +12,6 @@ namespace game {
 class ChatTab : public TabPage {
 public:
     static const Template Prefab;
-
-    /// The player has switched the chat on or off.
-    static inline PerStart<Signal<>> ChatSwitched;
 
     Ref<ChatScrollController> CurrentScrollController;
 
@@ -49,6 +44,8 @@ private:
     Ref<TextInput> input;
     float lowerEdge = 0, inputHeight = 0;
     int inputLines = 0;
+    /// As the settings were when it was filled.
+    bool showsChat = true;
 };
 
 }  // namespace game

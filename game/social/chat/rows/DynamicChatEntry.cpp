@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/shell/lists/ListWindow.h"
+#include "game/social/dialogs/ReportChatConfirmationDialog.h"
 #include "game/social/names/BadWordFilter.h"
 
 namespace game {
@@ -59,7 +60,15 @@ void DynamicChatEntry::Build(Object& row, bool isOwn)
         each->align = Align::Left;
         each->markup = false;
     }
-    if (!isOwn) entry.avatar = Avatar::AddTo(face.At(-Width / 2 + 0.45f, -0.5f), 0.85f);
+    if (!isOwn) {
+        entry.avatar = Avatar::AddTo(face.At(-Width / 2 + 0.45f, -0.5f), 0.85f);
+        Object& bubble = entry.chatBox->GetObject();
+        entry.reportButton =
+            KickButton::AddTo(bubble, Layer::UI, "Report", "red", Call(entry, &DynamicChatEntry::SendReport));
+        auto& area = face.On(bubble).At(0, 0).Area({1, 1}, Call(*entry.reportButton, &KickButton::Toggle));
+        area.GetObject().SetName("Bubble");
+        entry.touched = *area.GetObject().Get<Collider>();
+    }
     KeepInWindow(row);
 }
 
@@ -85,6 +94,7 @@ void DynamicChatEntry::Prepare(const ChatMessage& message)
     text->GetObject().SetLocalPosition({textLeft + WidestText / 2, -0.66f});
     timeLeftText->GetObject().SetLocalPosition({textLeft + textWidth - WidestText / 2, 0.43f - size.y});
     if (avatar) avatar->Show(message.FromId, message.FromName);
+    if (touched) touched->size = size;
     TellAge();
 }
 
@@ -92,6 +102,13 @@ void DynamicChatEntry::TellAge()
 {
     ageTold = Clock::Utc();
     timeLeftText->text = CurrentChatMessage.DateAsAgoText();
+}
+
+void DynamicChatEntry::SendReport()
+{
+    const ChatMessage& said = CurrentChatMessage;
+    if (ChatReports::Instance().CanSendReportMessage(said.Id))
+        ReportChatConfirmationDialog::Ask({said.Id, said.Message, said.FromId, said.FromName});
 }
 
 void DynamicChatEntry::Update()

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/social/chat/rows/ChatEntry.h"
+#include "game/social/members/KickButton.h"
 
 namespace game {
 
@@ -17,11 +18,14 @@ public:
 private:
     static void Build(Object& row, bool isOwn);
     void TellAge();
+    void SendReport();
 
     Ref<SpriteRenderer> chatBox;
     Ref<TextRenderer> sender, text, timeLeftText;
     /// Null in the player's own.
     Ref<Avatar> avatar;
+    Ref<KickButton> reportButton;
+    Ref<Collider> touched;
     int lines = 1;
     double ageTold = 0;
 };
