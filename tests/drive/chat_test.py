@@ -19,6 +19,7 @@ class Player:
         self.test, self.name = test, name
         self.start()
         self.phone.do('wait scene NewMapScene', 'wait 6', 'tap object ConsentOkButton', 'wait 6')
+        self.phone.do('tap 360 570', 'wait 2')  # the map has shown something new
         self.phone.do(f'chat join {OPEN_TEAM}', 'wait 1', f'type {name}', 'tap object Continue', 'wait 3')
         assert self.chat()['state'] == 'JoinedToTeam', self.chat()
 

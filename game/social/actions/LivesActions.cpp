@@ -13,6 +13,7 @@
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/core/stores/Stored.h"
 #include "game/map/hud/MapUIAnimationController.h"
+#include "game/map/pages/LivesPageController.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/connection/SocialTeamModule.h"
@@ -51,6 +52,7 @@ void TakeLife(SocialHelper& social, const InboxMessage& item)
     LogManager::Debug(LogTags::FillInboxAction, "Adding life from {0} Id:{1} Current counts are: Daily:{2} Social:{3}",
                       item.FromNick, item.MessageId, inbox.GetCountByType(InboxDAO::DAILY_BONUS_LIVES_TYPE),
                       inbox.GetCountByType(InboxDAO::ASK_LIVES_TYPE));
+    if (auto* page = LivesPageController::InstanceOrNull()) page->UpdateInboxCount();
     social.InboxChanged();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/drawing/Mask.h"
 #include "engine/files/Texts.h"
+#include "engine/input/Input.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/map/MapManager.h"
@@ -25,8 +26,8 @@ namespace game {
 
 namespace {
 
-constexpr float PanelWidth = 7.9f, HeaderHeight = 1.7f, PanelInset = 0.3f, PanelFoot = 0.42f;
-constexpr float FieldWidth = 6.1f, LineHeight = 0.46f, FieldPadding = 0.5f;
+constexpr float PanelWidth = 9, HeaderHeight = 1.7f, PanelInset = 0.3f, PanelFoot = 0.42f;
+constexpr float FieldWidth = 7.2f, LineHeight = 0.46f, FieldPadding = 0.5f;
 constexpr int MostInputLines = 3;
 /// Rows lie below, so that touches find what covers them.
 constexpr int InFront = 1000;
@@ -74,14 +75,14 @@ void ChatTab::AddHeader(Screen& front)
 {
     Screen screen = front.At(0, 0).Group({}, "Header");
     header = screen.GetObject();
-    constexpr float Left = -2.45f, TextWidth = 3.1f, Middle = -0.95f;
-    teamBadge = screen.At(-3.05f, Middle).Picture("ui/icon_team", {1.05f, 1.05f});
+    constexpr float Left = -2.95f, TextWidth = 4, Middle = -0.95f;
+    teamBadge = screen.At(-3.6f, Middle).Picture("ui/icon_team", {1.05f, 1.05f});
     teamName = screen.At(Left + TextWidth / 2, Middle + 0.22f).Value("", "headline", {TextWidth, 0.5f});
     teamName->markup = false;
     onlineCount = screen.At(Left + TextWidth / 2, Middle - 0.28f).Value("", "small", {TextWidth, 0.4f});
     for (auto& text : {teamName, onlineCount})
         text->align = Align::Left;
-    AskLifeButton::AddTo(screen.At(2.2f, Middle));
+    AskLifeButton::AddTo(screen.At(2.75f, Middle));
 }
 
 void ChatTab::AddInput(Screen& screen)
@@ -103,7 +104,7 @@ void ChatTab::AddInput(Screen& screen)
     window.layer = Layer::UI;
     window.lowestOrder = InFront;
 
-    auto& send = bottom.At(3.12f, 0).PictureButton("ui/round_green", Call(*this, &ChatTab::SendMessage), {1, 1.07f});
+    auto& send = bottom.At(3.67f, 0).PictureButton("ui/round_green", Call(*this, &ChatTab::SendMessage), {1, 1.07f});
     send.GetObject().SetName("SendMessage");
     bottom.On(send.GetObject()).At(0.03f, 0.06f).Picture("ui/icon_play", {0.62f, 0.62f});
     auto& off = bottom.At(0, 0).Area({PanelWidth, 1.2f}, Call(*this, &ChatTab::ChatIsOff));
@@ -221,10 +222,12 @@ void ChatTab::ChatIsOff()
 
 void ChatTab::SendMessage()
 {
+    SocialHelper& social = SocialHelper::Instance();
+    if (social.State() != SocialState::JoinedToTeam) return SocialHelper::Say("Error_TryAgain");
     const std::string message = std::exchange(input->text, {});
     const BadWordFilter& words = BadWordFilter::Instance();
     if (words.FreeChat || words.IsMessageValid(message, UserSettings::Instance().GetLanguage()))
-        SocialHelper::Instance().SendChatMessage(message);
+        social.SendChatMessage(message);
     else
         SocialHelper::Say("BadWordWarning");
 }
@@ -235,7 +238,9 @@ void ChatTab::Update()
     if (UserSettings::Instance().IsChatEnabled() != showsChat) RefreshChatMessages();
     const float pageEnd = PanelInset / 2 - RoomBelowSubTabs();
     float end = pageEnd;
-    if (input->HasFocus()) {
+    // A finger that leaves the keyboard for a button finds it where it is.
+    isWriting = input->HasFocus() || (isWriting && engine::Input::GetTouch());
+    if (isWriting) {
         const float keyboard = CameraHelper::BottomY() + CameraHelper::Height * engine::Device::KeyboardPart();
         end = std::max(end, GetObject().LocalPoint({0, keyboard}).y);
     }

@@ -44,6 +44,7 @@ private:
     Ref<TextInput> input;
     float lowerEdge = 0, inputHeight = 0;
     int inputLines = 0;
+    bool isWriting = false;
     /// As the settings were when it was filled.
     bool showsChat = true;
 };

@@ -15,14 +15,16 @@
 #include "game/map/pages/LivesPageController.h"
 #include "game/map/pages/PageParts.h"
 #include "game/shell/lists/ListWindow.h"
+#include "game/social/SocialHelper.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
 namespace {
 
 constexpr float RowHeight = 1.7f;
-constexpr Vec2 Card{7.8f, 10.8f}, Window{6.7f, 8.5f};
-constexpr int VisibleRows = 8;
+constexpr Vec2 Card{7.8f, 10.8f}, Window{6.7f, 7.1f};
+constexpr int VisibleRows = 7;
 
 void ReportUse(int livesBefore, const std::string& messageId)
 {
@@ -73,11 +75,13 @@ const Template LivesInbox::Prefab("LivesInbox", [](Object& page) {
     empty.Picture("characters/rudno", {2.7f, 2.97f});
     empty.Text("LivesNone", "body", {}, 2);
     inbox.NoLivesContainer = empty.GetObject();
+    card.Button("AskTeamForLives", "wideGreen", TeamMembership::ShowTeams);
 });
 
 void LivesInbox::FirstFrame()
 {
     MapManager::Instance().CurrentContainerManager->PageWillBeActive.Listen(*this, &LivesInbox::OnPage);
+    SocialHelper::Instance().InboxChanged.Listen(*this, &LivesInbox::UpdateScrollContent);
 }
 
 void LivesInbox::OnPage(MapPage page)

@@ -10,7 +10,7 @@ namespace game {
 /// A row of the team's chat. Its object stands in the middle of the row's upper edge.
 class ChatEntry : public Component {
 public:
-    static constexpr float Width = 7;
+    static constexpr float Width = 8.1f;
     /// For whatever a row draws.
     static Screen Face(Object& row) { return Screen(row, Layer::UI, 100); }
 

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-constexpr float Left = -2.15f;  // of the words
+constexpr float Left = -2.7f;  // of the words
 
 }  // namespace
 
@@ -21,19 +21,19 @@ const Template HelpEntry::Prefab("HelpEntry", [](Object& row) {
     Screen face = Face(row);
     entry.card = face.At(0, -0.97f).Picture("ui/row", {Width, 1.9f});
     entry.avatar = Avatar::AddTo(face.At(-Width / 2 + 0.72f, -0.9f), 0.95f);
-    entry.sender = face.At(Left + 1.6f, -0.42f).Value("", "sender", {3.2f, 0.42f});
-    entry.text = face.At(Left + 1.6f, -0.83f).Value("", "small", {3.2f, 0.4f});
+    entry.sender = face.At(Left + 1.9f, -0.42f).Value("", "sender", {3.8f, 0.42f});
+    entry.text = face.At(Left + 1.9f, -0.83f).Value("", "small", {3.8f, 0.4f});
     entry.sender->markup = false;
     for (auto& each : {entry.sender, entry.text})
         each->align = Align::Left;
 
-    Screen bar = face.At(Left + 1.6f, -1.35f).Group({3.2f, 0.5f}, "LifeBar");
+    Screen bar = face.At(Left + 1.9f, -1.35f).Group({3.8f, 0.5f}, "LifeBar");
     entry.lifeBar = bar.GetObject();
-    bar.At(0, 0).Picture("ui/life_bar", {3.2f, 0.56f});
+    bar.At(0, 0).Picture("ui/life_bar", {3.8f, 0.56f});
     for (int i = 0; i < LifeRequest::MostHelps; ++i)
         entry.barSegments[std::size_t(i)] =
-            bar.At(-1.28f + 0.46f * float(i), 0.02f).Picture("ui/icon_heart", {0.48f, 0.48f});
-    entry.helpCountsText = bar.At(1.16f, 0).Value("", "panel", {0.6f, 0.36f});
+            bar.At(-1.52f + 0.54f * float(i), 0.02f).Picture("ui/icon_heart", {0.5f, 0.5f});
+    entry.helpCountsText = bar.At(1.42f, 0).Value("", "panel", {0.6f, 0.36f});
 
     Screen button = face.At(Width / 2 - 1.2f, -0.9f).Group({}, "Button");
     entry.helpButtonActive = button.At(0, 0).Button("Help", "help", Call(entry, &HelpEntry::HelpClicked)).GetObject();

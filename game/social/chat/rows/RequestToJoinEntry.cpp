@@ -7,14 +7,14 @@
 namespace game {
 
 const Template RequestToJoinEntry::Prefab("RequestToJoinEntry", [](Object& row) {
-    constexpr float Left = -2.15f;
+    constexpr float Left = -2.7f;
     auto& entry = row.Add<RequestToJoinEntry>();
     Screen face = Face(row);
     face.At(0, -0.76f).Picture("ui/row_blue", {Width, 1.5f});
     entry.avatar = Avatar::AddTo(face.At(-Width / 2 + 0.72f, -0.7f), 0.95f);
-    entry.sender = face.At(Left + 1.6f, -0.5f).Value("", "sender", {3.2f, 0.42f});
+    entry.sender = face.At(Left + 1.9f, -0.5f).Value("", "sender", {3.8f, 0.42f});
     entry.sender->markup = false;
-    auto& text = face.At(Left + 1.6f, -0.93f).Text("WantsToJoin", "small", {3.2f, 0.4f});
+    auto& text = face.At(Left + 1.9f, -0.93f).Text("WantsToJoin", "small", {3.8f, 0.4f});
     for (TextRenderer* each : {entry.sender.Get(), &text})
         each->align = Align::Left;
     auto button = [&](float x, const char* name, const char* back, const char* sign,
@@ -24,8 +24,8 @@ const Template RequestToJoinEntry::Prefab("RequestToJoinEntry", [](Object& row) 
         face.On(made.GetObject()).At(0, 0.05f).Picture(sign, {0.6f, 0.6f});
         return Ref(made);
     };
-    entry.yesButton = button(1.85f, "Accept", "ui/round_green", "ui/icon_check", &RequestToJoinEntry::Accepted);
-    entry.noButton = button(2.95f, "Reject", "ui/round_red", "ui/icon_close", &RequestToJoinEntry::Rejected);
+    entry.yesButton = button(2.35f, "Accept", "ui/round_green", "ui/icon_check", &RequestToJoinEntry::Accepted);
+    entry.noButton = button(3.45f, "Reject", "ui/round_red", "ui/icon_close", &RequestToJoinEntry::Rejected);
     KeepInWindow(row);
 });
 

@@ -1,0 +1,162 @@
+"""Two players of one team who talk, ask for lives and give them on the game's pages, as players do. At each step the
+connection is cut, answers get lost, the server is restarted or a game killed: who sees that nothing came of it tries
+again. All is said once, and each life arrives once.
+
+    talk_test.py DRIVE
+"""
+import sys
+import tempfile
+
+from week_test import START, Phone, Server
+
+TEAM = 'Jolly Cubes'
+FAULTS = '', 'cut', 'restarted', 'killed', 'lost', 'silent', 'error', 'nonsense'
+TEXT = 'Привет 😀 1 < 2'
+
+
+class Player:
+    def __init__(self, test, name):
+        self.test, self.name, self.time = test, name, START
+        self.start()
+        self.do('tap object ConsentOkButton', 'wait 6')
+        self.open('TeamTab', 'TeamsPage')
+        self.do('tap object Search', 'wait 1')
+        self.tap('SearchTeamTab/Input/Text')
+        self.do(f'type {TEAM}', 'tap object SearchTeamButton')
+        self.wait(3)
+        self.tap('Join')
+        self.wait(2)
+        self.do(f'type {name}', 'tap object Continue')
+        self.wait(4)
+        assert self.chat()['state'] == 'JoinedToTeam', self.chat()
+
+    def start(self):
+        self.phone = Phone([self.test.drive, '--home', f'{self.test.folder}/{self.name}', '--utc', str(self.time),
+                            '--server', self.test.server.address])
+        self.do('won 40', 'wait scene NewMapScene')
+        self.wait(8)
+
+    def kill(self):
+        self.phone.game.kill()
+        self.phone.game.wait()
+        self.time += 60
+        self.start()
+        self.open('TeamTab', 'TeamsPage')
+
+    def do(self, *commands):
+        self.phone.do(*commands)
+
+    def wait(self, seconds):
+        self.do(f'wait {seconds}')
+        self.time += seconds
+
+    def wait_until(self, time):
+        if time > self.time:
+            self.wait(time - self.time)
+
+    def chat(self):
+        return self.phone.ask('chat')
+
+    def sees(self, text):
+        return any(text in each['text'] for each in self.phone.ask('texts'))
+
+    def find(self, path):
+        """What can be touched there, the lowest last."""
+        found = (each for each in self.phone.ask('objects') if each['path'].endswith(path))
+        return sorted((each for each in found if 'Collider' in each['components'] and 0 < each['x'] < 720),
+                      key=lambda each: each['y'])
+
+    def tap(self, path):
+        """The lowest one. False where there is none."""
+        if found := self.find(path):
+            self.do(f'tap {found[-1]["x"]} {found[-1]["y"]}')
+        return bool(found)
+
+    def open(self, tab, page):
+        """Past whatever the map has to tell first."""
+        for _ in range(10):
+            self.do(f'tap object {tab}')
+            self.wait(2)
+            if any(page in each['path'] and 0 < each['x'] < 720 for each in self.phone.ask('objects')):
+                return
+        raise AssertionError(f'{self.name} never sees the {page}')
+
+
+class TalkTest:
+    def __init__(self, folder, drive):
+        self.folder, self.drive = folder, drive
+        self.server = Server(f'{folder}/server')
+        self.anna, self.benno = Player(self, 'Anna'), Player(self, 'Benno')
+
+    def disturb(self, player, fault):
+        """While the server thinks about what the player has just asked."""
+        player.phone.ask('scene')
+        if fault == 'cut':
+            self.server.tell('chat', cut=True)
+        elif fault == 'restarted':
+            port = self.server.address.rstrip('/').rpartition(':')[2]
+            self.server.stop()
+            self.server = Server(f'{self.folder}/server', port)
+        elif fault == 'killed':
+            player.kill()
+
+    def settle(self):
+        """Everybody is there again, at the same time."""
+        self.server.tell('chat_fault', kind='')
+        now = max(self.anna.time, self.benno.time) + 30
+        for player in (self.anna, self.benno):
+            player.wait_until(now)
+        for player in (self.anna, self.benno):
+            chat = player.chat()
+            assert chat['state'] == 'JoinedToTeam' and not chat['waiting'], (player.name, chat)
+
+    def until(self, player, done, act, fault):
+        """A player tries until he sees that it has worked; only the first time is disturbed."""
+        for tries in range(3):
+            if fault not in ('', 'cut', 'restarted', 'killed') and tries == 0:
+                self.server.tell('chat_fault', kind=fault, count=1)
+            act()
+            if tries == 0:
+                self.disturb(player, fault)
+            self.settle()
+            if done():
+                return
+        raise AssertionError(f'{player.name} tries in vain, {fault}')
+
+    def say(self, player, text, fault):
+        def write():
+            player.tap('ChatInput')
+            player.wait(0.5)
+            player.do(f'type {text}')
+            player.tap('SendMessage')
+
+        self.until(player, lambda: player.sees(text), write, fault)
+        other = self.benno if player is self.anna else self.anna
+        assert other.sees(text), (other.name, text, other.chat())
+
+    def play(self, fault):
+        for player in (self.anna, self.benno):
+            self.say(player, f'{player.name}: {TEXT}', fault)
+        self.until(self.benno, lambda: not self.benno.find('AskForLives'),
+                   lambda: self.benno.tap('AskForLives'), fault)
+
+        def help():
+            self.benno.wait_until(self.anna.time + 20)  # what she does is past for him
+            self.benno.phone.ask('scene')
+            self.anna.tap('Button/Help')
+
+        self.until(self.anna, lambda: not self.anna.find('Button/Help'), help, fault)
+        self.benno.open('LivesTab', 'LivesInbox')
+        lives = [each['text'] for each in self.benno.phone.ask('texts')].count('Anna')
+        assert lives == 1, (lives, fault)
+
+
+def main():
+    for fault in FAULTS:
+        print(fault or 'undisturbed', flush=True)
+        with tempfile.TemporaryDirectory() as folder:
+            TalkTest(folder, sys.argv[1]).play(fault)
+
+
+if __name__ == '__main__':
+    main()
