@@ -34,7 +34,7 @@ const Template HighScoresPanel::Prefab("HighScoresPanel", [](Object& object) {
     auto& panel = object.Add<HighScoresPanel>();
     object.Add<SortingGroup>().layer = Layer::Dialogs;
     Screen parts(object, Layer::Dialogs);
-    parts.At(0, 0).Picture("social/strip", {ViewWidth + 0.6f, Height});
+    panel.Background = parts.At(0, 0).Picture("social/strip");
     Screen turned = parts.At(0, 0).Group({}, "Friends");
     turned.GetObject().SetLocalRotation(90);
     panel.ScrollController = AddListWindow(turned.At(0, 0), {Height - 0.2f, ListWidth}, Layer::Dialogs);
@@ -70,7 +70,9 @@ void HighScoresPanel::Init(Dialog& owner, int level, FriendsStrip::Occasion when
 
 void HighScoresPanel::Place()
 {
+    constexpr float PastTheEdges = 0.6f;
     GetObject().SetLocalScale(Scale());
+    Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height};
     const float y = CameraHelper::BottomY() + (isIn ? 0.5f : -0.6f) * Height * Scale();
     GetObject().SetPosition({CameraHelper::Center.x, y, -2});
 }

@@ -21,6 +21,7 @@ public:
     /// It comes and goes with the dialog.
     static void ShowBelow(Dialog& dialog, int levelNo, FriendsStrip::Occasion occasion);
 
+    Ref<SpriteRenderer> Background;
     Ref<Object> ConnectFacebookButton;
     Ref<VerticalScrollController> ScrollController;
     Ref<TextRenderer> StateText;

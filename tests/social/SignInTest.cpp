@@ -1,0 +1,206 @@
+#include "engine/scene/SceneManager.h"
+#include "game/core/player/InventoryHelper.h"
+#include "game/core/player/LevelHelper.h"
+#include "game/core/player/LifeHackHelper.h"
+#include "game/map/dialogs/MessageDialogs.h"
+#include "game/shell/StartGame.h"
+#include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/loading/LoadingScreenDisplayer.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
+#include "game/social/boards/FacebookLeaderboardDAO.h"
+#include "game/social/friends/FBFriendsManager.h"
+#include "game/social/invites/InviteFriendsDialog.h"
+#include "game/social/network/LoginUtils.h"
+#include "game/social/network/RegisterNetwork.h"
+#include "tests/backend/PlayedServer.h"
+#include "tests/social/PlayedFriends.h"
+
+using namespace game;
+using testing::ElementsAre;
+
+namespace {
+
+/// A player who has won something that the server doesn't know yet, in a game whose scenes are empty.
+struct SignInTest : tests::PlayedServer {
+    tests::PlayedFriends network;
+    UserIdHelper& user = UserIdHelper::Instance();
+
+    SignInTest()
+    {
+        engine::Device::SetScreenSize({720, 1280});
+        StartWith([this] {
+            RegisterNetwork();
+            RegisterMessageDialogs();
+            SocialNetwork::Current = &network;
+        });
+        AnswerFullSync(12);
+        LevelHelper::Instance().SaveOrUpdateLevel(50, 100, 1);
+        InventoryHelper::Instance().SetInitialValues();
+        StartGame();
+        RunUntil([] {
+            auto* loading = LoadingScreenDisplayer::InstanceOrNull();
+            return MorvexSceneManager::CurrentScene() != Scenes::Start && loading && !loading->IsLoadingBeingDiplayed();
+        });
+        DialogLibrary::AddToScene();
+        requests.clear();
+        TakeErrors();
+    }
+    void AnswerFullSync(int level)
+    {
+        wire::SyncFullResponseMessage progress;
+        progress.set_servertime(std::int64_t(Start) * 1000);
+        progress.mutable_inventory()->set_coins(500);
+        progress.add_levelprogress()->set_levelno(level);
+        Answer(SYNC_FULL_MSG, progress);
+    }
+    void AnswerConnect(std::int64_t id, int newUser)
+    {
+        wire::FacebookConnectResponseMessage answer;
+        answer.set_newfbuser(newUser);
+        answer.mutable_user()->set_userid(id);
+        answer.mutable_user()->set_token("token of " + std::to_string(id));
+        answer.mutable_user()->set_fbid("me");
+        answer.mutable_user()->set_fbtoken("key");
+        Answer(FB_CONNECT_MSG, answer);
+    }
+    static bool SignIn()
+    {
+        auto answer = LoginUtils::StartLogin(LoginUtils::FbConnectFromSettings, FacebookDialogRequest::LoginInOk);
+        EXPECT_TRUE(RunUntil([&] { return answer.Ended()->IsDone(); }));
+        Frames(2);
+        return answer.Answer();
+    }
+    static std::string OpenDialog()
+    {
+        Dialog* open = DialogManager::Instance().GetActiveDialog();
+        return open ? open->GetObject().Name() : "";
+    }
+};
+
+TEST_F(SignInTest, AFirstSignInKeepsTheAccountAndPays)
+{
+    AnswerConnect(UserId, 1);
+    const int coins = InventoryHelper::Instance().CachedCoin();
+    EXPECT_TRUE(SignIn());
+    EXPECT_THAT(Kinds(), testing::IsSupersetOf({ElementsAre(SYNC_FULL_MSG), ElementsAre(FB_CONNECT_MSG)}));
+    EXPECT_EQ(user.UserId(), UserId);
+    EXPECT_EQ(user.FacebookId(), "me");
+    EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), 500 + 100) << "before: " << coins;
+    EXPECT_EQ(LoginUtils::LatestEvent, FacebookDialogRequest::LoginInOk);
+}
+
+TEST_F(SignInTest, WhoSignsOutGoesOnAsBefore)
+{
+    AnswerConnect(2002, 2);
+    ASSERT_TRUE(SignIn());
+    EXPECT_EQ(user.UserId(), 2002);
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 12);
+    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    AnswerFullSync(50);
+    LoginUtils::StartLogout();
+    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy(); }));
+    EXPECT_EQ(user.UserId(), UserId);
+    EXPECT_EQ(requests.back().user().token(), "token");
+    EXPECT_FALSE(user.IsConnectedToFb());
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 50);
+    EXPECT_THAT(network.signedOut, ElementsAre("key"));
+    EXPECT_EQ(LoginUtils::LatestEvent, FacebookDialogRequest::LogOutOk);
+}
+
+TEST_F(SignInTest, ANewPersonsAccountBeginsLikeAnyOther)
+{
+    AnswerConnect(2002, 1);
+    refusals[SYNC_FULL_MSG] = wire::RESULT_FAIL_GENERIC;
+    LevelHelper::Instance().MarkLevelsSynced(LevelHelper::Instance().GetUnSyncedLevels());
+    InventoryHelper::Instance().MarkInventoriesAsSynced();
+    ASSERT_TRUE(SignIn());
+    EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), 200 + 100);
+    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(InventoryItemType::Life), 5);
+    TakeErrors();
+}
+
+TEST_F(SignInTest, WhatFailsChangesNothingAndIsTold)
+{
+    struct Case {
+        const char* what;
+        std::function<void()> spoil;
+        const char* dialog = "FacebookConnectFailedDialog";
+    } cases[] = {
+        {"the player changes his mind", [&] { network.result = NetworkResult::Cancelled; }},
+        {"progress can't be saved", [&] { refusals[SYNC_FULL_MSG] = wire::RESULT_FAIL_GENERIC; }},
+        {"no account", [&] { refusals[FB_CONNECT_MSG] = wire::RESULT_INVALID_FB_CONNECT_SCENARIO; }},
+        {"the lives' clock is checked",
+         [&] {
+             LifeHackHelper::SetFeatureFlagLifeHack(true);
+             LifeHackHelper::PingSent();
+         }},
+        {"offline", [&] { Settings::Set("AdministrationAddress", ""); }, "NoConnectionDialog"},
+    };
+    AnswerFullSync(50);
+    AnswerConnect(2002, 2);
+    const std::string address = Settings::Get("AdministrationAddress", "");
+    for (auto& [what, spoil, dialog] : cases) {
+        SCOPED_TRACE(what);
+        LevelHelper::Instance().SaveOrUpdateLevel(50, LevelHelper::Instance().GetLevelEntity(50).Score + 1, 1);
+        spoil();
+        EXPECT_FALSE(SignIn());
+        EXPECT_EQ(OpenDialog(), dialog);
+        EXPECT_EQ(user.UserId(), UserId);
+        EXPECT_FALSE(user.IsConnectedToFb());
+        EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 50);
+        DialogManager::Instance().CloseCurrentDialog();
+        network.result = NetworkResult::Done;
+        refusals.clear();
+        Settings::Set("AdministrationAddress", address);
+        LifeHackHelper::Reset();
+        Seconds(2);
+        TakeErrors();
+    }
+    EXPECT_TRUE(SignIn());
+}
+
+TEST_F(SignInTest, AnInvalidTokenEndsTheLinkAndNothingElse)
+{
+    AnswerConnect(UserId, 0);
+    ASSERT_TRUE(SignIn());
+    network.friends = {{.Name = "Cher", .Id = "7"}};
+    Seconds(1);
+    auto known = FBFriendsManager::Instance().GetOrRequestGameFriendList();
+    Seconds(1);
+    ASSERT_EQ(FacebookLeaderboardDAO::Instance().CountAll(), 1);
+    FBFriendsManager::Instance().Reset();
+    network.result = NetworkResult::SignedOut;
+    auto unknown = FBFriendsManager::Instance().GetOrRequestGameFriendList();
+    Seconds(1);
+    EXPECT_TRUE(known.Answer());
+    EXPECT_FALSE(unknown.Answer());
+    EXPECT_FALSE(user.IsConnectedToFb());
+    EXPECT_EQ(user.UserId(), UserId);
+}
+
+TEST_F(SignInTest, InvitationsGoOutFiftyAtATime)
+{
+    AnswerConnect(UserId, 0);
+    ASSERT_TRUE(SignIn());
+    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    for (int i = 0; i < 53; ++i)
+        network.strangers.push_back({.Name = "Friend " + std::to_string(i), .Id = std::to_string(i)});
+    network.strangers.push_back(network.strangers.front());  // told twice
+    DialogLibrary::AddToScene();
+    auto& dialog = *DialogManager::Instance().ShowDialog<InviteFriendsDialog>(InviteFriendsDialog::Prefab);
+    Seconds(1);
+    EXPECT_TRUE(dialog.SelectAllCheckImage->IsEnabled());
+    dialog.UpdateSelectedList("0", false);
+    EXPECT_FALSE(dialog.SelectAllCheckImage->IsEnabled());
+    dialog.SendRequest();
+    dialog.SendRequest();
+    Seconds(1);
+    ASSERT_EQ(network.invited.size(), 2u);
+    EXPECT_EQ(network.invited[0].size() + network.invited[1].size(), 52u);
+    EXPECT_EQ(network.invited[0].size(), 50u);
+    EXPECT_EQ(OpenDialog(), "");
+    TakeErrors();  // of pictures that nobody has
+}
+
+}  // namespace
