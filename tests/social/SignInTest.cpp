@@ -13,6 +13,8 @@
 #include "game/social/invites/InviteFriendsDialog.h"
 #include "game/social/network/LoginUtils.h"
 #include "game/social/network/RegisterNetwork.h"
+#include "game/social/network/SignInDialogs.h"
+#include "game/social/strip/HighScoresPanel.h"
 #include "tests/backend/PlayedServer.h"
 #include "tests/social/PlayedFriends.h"
 
@@ -200,6 +202,45 @@ TEST_F(SignInTest, InvitationsGoOutFiftyAtATime)
     EXPECT_EQ(network.invited[0].size() + network.invited[1].size(), 52u);
     EXPECT_EQ(network.invited[0].size(), 50u);
     EXPECT_EQ(OpenDialog(), "");
+    TakeErrors();  // of pictures that nobody has
+}
+
+TEST_F(SignInTest, FriendsStandBelowALevelsDialogByTheirScores)
+{
+    AnswerConnect(UserId, 0);
+    AnswerFullSync(50);
+    ASSERT_TRUE(SignIn());
+    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    LevelHelper::Instance().SaveOrUpdateLevel(50, 700, 1);
+    network.friends = {{.Name = "Ada", .Id = "1"}, {.Name = "Bo", .Id = "2"}, {.Name = "Cy", .Id = "3"}};
+    wire::GetFriendsScoresResponseMessage told;
+    for (auto [id, score] : {std::pair("1", 500), {"2", 900}}) {
+        told.add_scores()->set_facebookid(id);
+        told.mutable_scores()->rbegin()->set_score(score);
+    }
+    Answer(GET_FRIENDS_SCORES_MSG, told);
+    const auto shown = [] {
+        std::map<float, std::string> names;  // from the left
+        for (auto& entry : ObjectPool::GetSpawned(HighscoreFriendDisplay::Prefab)) {
+            const auto& display = *entry->Get<HighscoreFriendDisplay>();
+            names[entry->Position().x] = display.NoText->text + display.NameText->text + display.ScoreText->text;
+        }
+        std::vector<std::string> sorted;
+        for (auto& [x, name] : names)
+            sorted.push_back(name);
+        return sorted;
+    };
+    DialogLibrary::AddToScene();
+    for (int visits : {1, 2}) {
+        Dialog& dialog = *DialogManager::Instance().ShowDialog(FacebookLogoutSuccededDialog);
+        HighScoresPanel::ShowBelow(dialog, 50, FriendsStrip::Occasion::Prelevel);
+        Seconds(2);
+        EXPECT_THAT(shown(), ElementsAre("1Bo900", "2You!700", "3Ada500"));
+        dialog.Close();
+        Seconds(1);
+        EXPECT_EQ(Find("HighScoresPanel"), nullptr);
+        EXPECT_EQ(std::ranges::count(Kinds(), std::vector<int>{GET_FRIENDS_SCORES_MSG}), 1) << visits;
+    }
     TakeErrors();  // of pictures that nobody has
 }
 

@@ -54,6 +54,14 @@ std::vector<BoardEntry> ReadTeams(BoardType type)
     return entries;
 }
 
+/// Friends may show none.
+std::string NameOf(const LeaderboardItemEntity& row, bool isOwn)
+{
+    if (!row.NickName.empty()) return row.NickName;
+    const std::string name = FBFriendsManager::FormatFacebookName(row.Name);
+    return name.empty() && isOwn ? Texts::Get("You") : name;
+}
+
 std::vector<BoardEntry> ReadFriends()
 {
     const OwnStanding own;
@@ -61,7 +69,7 @@ std::vector<BoardEntry> ReadFriends()
     std::vector<BoardEntry> entries;
     for (const auto& row : FacebookLeaderboardDAO::Instance().GetLeaderBoardEntries())
         entries.push_back({.Place = int(entries.size()) + 1,
-                           .Name = row.NickName.empty() ? FBFriendsManager::FormatFacebookName(row.Name) : row.NickName,
+                           .Name = NameOf(row, row.FacebookId == own.FacebookId),
                            .Team = row.TeamName,
                            .TeamId = row.TeamId,
                            .Board = JoinOrigin::REF_FRIEND_LEADERBOARD,

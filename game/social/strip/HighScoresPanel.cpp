@@ -38,8 +38,7 @@ const Template HighScoresPanel::Prefab("HighScoresPanel", [](Object& object) {
     Screen turned = parts.At(0, 0).Group({}, "Friends");
     turned.GetObject().SetLocalRotation(90);
     panel.ScrollController = AddListWindow(turned.At(0, 0), {Height - 0.2f, ListWidth}, Layer::Dialogs);
-    panel.StateText = parts.At(0, 0).Text("LoadingFriends", "number", {6, 0.6f});
-    panel.StateText->SetEnabled(false);
+    panel.StateText = parts.At(0, 0).Value("", "number", {6.5f, 1.2f}, 2);
     auto& connect =
         parts.At(0, 0).Button("SeeFriends", "wideBlue", Call(panel, &HighScoresPanel::ConnectButtonClicked));
     panel.ConnectFacebookButton = connect.GetObject();
@@ -63,9 +62,11 @@ void HighScoresPanel::Init(Dialog& owner, int level, FriendsStrip::Occasion when
     occasion = when;
     CameraHelper::ViewChanged.Listen(*this, &HighScoresPanel::Place);
     Place();
-    const bool isSignedIn = UserIdHelper::Instance().IsConnectedToFb();
-    ConnectFacebookButton->SetActive(!isSignedIn);
-    if (isSignedIn) StartRoutine(ShowFriends());
+}
+
+float HighScoresPanel::PlaceY() const
+{
+    return CameraHelper::BottomY() + (isIn ? 0.5f : -0.6f) * Height * Scale();
 }
 
 void HighScoresPanel::Place()
@@ -73,31 +74,35 @@ void HighScoresPanel::Place()
     constexpr float PastTheEdges = 0.6f;
     GetObject().SetLocalScale(Scale());
     Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height};
-    const float y = CameraHelper::BottomY() + (isIn ? 0.5f : -0.6f) * Height * Scale();
-    GetObject().SetPosition({CameraHelper::Center.x, y, -2});
+    GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), -2});
 }
 
 void HighScoresPanel::Update()
 {
-    constexpr float Seconds = 0.3f;
+    constexpr float Duration = 0.3f;
     if (!dialog) return GetObject().Destroy();
     const bool wanted = dialog->GetObject().IsActive();
     if (std::exchange(isIn, wanted) == wanted) return;
-    // Lists rest while a dialog comes up above them.
-    if (wanted && entries) ScrollController->Unlock();
-    const float y = CameraHelper::BottomY() + (isIn ? 0.5f : -0.6f) * Height * Scale();
+    if (wanted) Refresh();
     Tween::KillAll(GetObject());
-    Tween::MoveY(GetObject(), y, Seconds);
+    Tween::MoveY(GetObject(), PlaceY(), Duration);
+}
+
+/// What couldn't be shown the last time is asked for again.
+void HighScoresPanel::Refresh()
+{
+    const bool isSignedIn = UserIdHelper::Instance().IsConnectedToFb();
+    ConnectFacebookButton->SetActive(!isSignedIn);
+    // Lists rest while another dialog is open.
+    if (entries && HighscoreFriendDisplay::Width * float(entries->Count()) > ListWidth) ScrollController->Unlock();
+    if (isSignedIn && !entries && !asking.IsRunning()) asking = StartRoutine(ShowFriends());
 }
 
 Routine HighScoresPanel::ShowFriends()
 {
-    if (!NetworkHelper::IsThereConnection()) {
-        StateText->text = Texts::Get("NoConnection");
-        StateText->SetEnabled(true);
-        co_return;
-    }
-    StateText->SetEnabled(true);
+    Say(NetworkHelper::IsThereConnection() ? "" : "NoConnection");
+    if (!NetworkHelper::IsThereConnection()) co_return;
+    Run waiting = StartRoutine(TellOfWaiting());
     const auto friends = co_await FBFriendsManager::Instance().GetOrRequestGameFriendList();
     if (friends && !friends->empty() && !FacebookFriendsHelper::Instance().GetScores(levelNo)) {
         std::vector<std::string> ids;
@@ -105,8 +110,20 @@ Routine HighScoresPanel::ShowFriends()
             ids.push_back(one.Id);
         co_await AskServer(GetFriendsScoresCommand(levelNo, std::move(ids)));
     }
-    StateText->SetEnabled(false);
+    waiting.Stop();
     PlaceFriendScores();
+    Say(entries->Count() > 0 ? "" : "NoFriendsHere");
+}
+
+Routine HighScoresPanel::TellOfWaiting()
+{
+    co_await Seconds{2};
+    Say("LoadingFriends");
+}
+
+void HighScoresPanel::Say(const std::string& term)
+{
+    StateText->text = term.empty() ? "" : Texts::Get(term);
 }
 
 void HighScoresPanel::PlaceFriendScores()
@@ -125,7 +142,8 @@ void HighScoresPanel::PlaceFriendScores()
         items[i].Order = int(i) + 1;
 
     const float length = Width * float(items.size()), spare = std::max(0.f, ListWidth - length) / 2;
-    const auto place = std::ranges::find(items, true, &FacebookFriendItem::IsOwn) - items.begin();
+    const auto ownItem = std::ranges::find(items, true, &FacebookFriendItem::IsOwn);
+    const int place = ownItem == items.end() ? 0 : ownItem->Order - 1;
     entries.emplace(*ScrollController, HighscoreFriendDisplay::Prefab, InSight, 1);
     entries->SetScrollParameters(InSight, Width, spare + Width / 2, Width);
     entries->UpdateDataProvider(std::move(items));
@@ -135,18 +153,10 @@ void HighScoresPanel::PlaceFriendScores()
 
 void HighScoresPanel::ConnectButtonClicked()
 {
-    StartRoutine(Connect());
-}
-
-Routine HighScoresPanel::Connect()
-{
-    const bool isOnMap = occasion == FriendsStrip::Occasion::Prelevel;
-    const bool connected = co_await LoginUtils::StartLogin(
-        isOnMap ? LoginUtils::FbConnectFromPrelevel : LoginUtils::FbConnectFromLevel,
-        isOnMap ? FacebookDialogRequest::LoginInOk : FacebookDialogRequest::NoSceneLoad);
-    if (!connected) co_return;
-    ConnectFacebookButton->SetActive(false);
-    co_await ShowFriends();
+    if (occasion == FriendsStrip::Occasion::Prelevel)
+        LoginUtils::StartLogin(LoginUtils::FbConnectFromPrelevel, FacebookDialogRequest::LoginInOk);
+    else
+        LoginUtils::StartLogin(LoginUtils::FbConnectFromLevel, FacebookDialogRequest::NoSceneLoad);
 }
 
 }  // namespace game

@@ -33,14 +33,18 @@ public:
 private:
     void Init(Dialog& dialog, int levelNo, FriendsStrip::Occasion occasion);
     void Place();
+    float PlaceY() const;
+    void Refresh();
     Routine ShowFriends();
+    Routine TellOfWaiting();
     void PlaceFriendScores();
-    Routine Connect();
+    void Say(const std::string& term);
 
     Ref<Dialog> dialog;
     int levelNo = 0;
     FriendsStrip::Occasion occasion{};
     std::optional<PooledVerticalScrollController<FacebookFriendItem, HighscoreFriendDisplay>> entries;
+    Run asking;
     bool isIn = false;
 };
 
