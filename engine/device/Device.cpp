@@ -57,6 +57,7 @@ Device::Reach FindReach()
 Signal<> Device::screenChanged;
 std::function<void(const std::string&)> Device::openUrl;
 std::function<Device::Reach()> Device::reachability;
+std::string Device::language;
 
 std::string Device::Model()
 {
@@ -84,11 +85,12 @@ std::string Device::UniqueId()
 
 std::string Device::Language()
 {
+    if (!language.empty()) return language;
     SDL_Locale* preferred = Clock::IsVirtual() ? nullptr : SDL_GetPreferredLocales();
-    std::string language = preferred ? preferred->language : "en";
-    if (preferred && preferred->country) language += std::string("-") + preferred->country;
+    std::string found = preferred ? preferred->language : "en";
+    if (preferred && preferred->country) found += std::string("-") + preferred->country;
     SDL_free(preferred);
-    return language;
+    return found;
 }
 
 std::string Device::Platform()
@@ -196,6 +198,7 @@ void Device::Reset()
     state = {};
     openUrl = nullptr;
     reachability = nullptr;
+    language.clear();
 }
 
 }  // namespace engine

@@ -55,6 +55,7 @@ public:
     /// Scripts and tests replace what the device would do or say.
     static std::function<void(const std::string&)> openUrl;
     static std::function<Reach()> reachability;
+    static std::string language;
 };
 
 }  // namespace engine

@@ -67,6 +67,8 @@ public:
     Vec2 PreferredSize() const;
     Vec2 PreferredSize(std::string_view other) const;
     int LineCount() const;
+    /// The part of its size that `autoSize` has left.
+    float Fit() const;
     Rect LocalBounds() const override;
     void Draw(DrawList& list) const override;
 

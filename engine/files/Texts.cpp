@@ -1,5 +1,7 @@
 #include "engine/files/Texts.h"
 
+#include <algorithm>
+#include <iterator>
 #include <map>
 
 #include "engine/core/Log.h"
@@ -81,6 +83,30 @@ const std::string* Find(const std::string& term)
     return text || Texts::Language() == English ? text : Find(English, term);
 }
 
+/// Which of the language's forms a number takes: one of something, many, and in Russian also a few.
+std::size_t FormOf(long long number)
+{
+    const std::string main = Texts::Language().substr(0, 2);
+    const long long last = number % 10, lastTwo = number % 100;
+    if (main == "ru") {
+        if (last == 1 && lastTwo != 11) return 0;
+        return last >= 2 && last <= 4 && (lastTwo < 12 || lastTwo > 14) ? 1 : 2;
+    }
+    if (main == "fr" || main == "pt") return number < 2 ? 0 : 1;
+    return number == 1 ? 0 : 1;
+}
+
+/// `forms`: "star|stars". A language with one form for all numbers writes one.
+std::string FormFor(const std::string& value, std::string_view forms)
+{
+    std::string digits;
+    std::ranges::copy_if(value, std::back_inserter(digits), [](char c) { return c >= '0' && c <= '9'; });
+    std::size_t form = digits.empty() || digits.size() > 18 ? 9 : FormOf(std::stoll(digits));
+    for (std::size_t bar = forms.find('|'); form > 0 && bar != forms.npos; bar = forms.find('|'), --form)
+        forms.remove_prefix(bar + 1);
+    return std::string(forms.substr(0, forms.find('|')));
+}
+
 }  // namespace
 
 std::string Texts::Get(const std::string& term)
@@ -94,12 +120,13 @@ std::string Texts::Get(const std::string& term, const std::vector<std::string>& 
 {
     std::string pattern = Get(term), text;
     for (std::size_t i = 0; i < pattern.size(); ++i) {
-        std::size_t end = pattern[i] == '{' ? pattern.find('}', i) : pattern.npos;
-        std::size_t digits = end == pattern.npos ? 0 : end - i - 1;
-        bool isNumber = digits > 0 && digits < 3 && pattern.find_first_not_of("0123456789", i + 1) == end;
-        std::size_t index = isNumber ? std::stoul(pattern.substr(i + 1, digits)) : values.size();
+        const std::size_t end = pattern[i] == '{' ? pattern.find('}', i) : pattern.npos;
+        const std::string inside = end == pattern.npos ? "" : pattern.substr(i + 1, end - i - 1);
+        const std::size_t digits = std::min(inside.find_first_not_of("0123456789"), inside.size());
+        const bool isPlace = digits > 0 && digits < 3 && (digits == inside.size() || inside[digits] == ':');
+        const std::size_t index = isPlace ? std::stoul(inside) : values.size();
         if (index < values.size()) {
-            text += values[index];
+            text += digits == inside.size() ? values[index] : FormFor(values[index], inside.substr(digits + 1));
             i = end;
         } else {
             text += pattern[i];

@@ -125,6 +125,7 @@ Json VisibleTexts()
             AddPlace(entry, (lower + upper) / 2);
             entry["width"] = std::lround(upper.x - lower.x);
             entry["height"] = std::lround(lower.y - upper.y);
+            if (const float fit = text->Fit(); fit < 0.995f) entry["shrunkTo"] = std::lround(fit * 100);
             texts.push_back(std::move(entry));
             break;
         }

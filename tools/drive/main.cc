@@ -10,6 +10,7 @@
 #include "app/Start.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "engine/host/Headless.h"
 #include "game/backend/calls/BackendCaller.h"
@@ -20,12 +21,12 @@
 namespace {
 
 constexpr const char* Usage =
-    "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [--server ADDRESS] [--log] "
-    "[SCRIPT]\n";
+    "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [--language CODE] "
+    "[--server ADDRESS] [--log] [SCRIPT]\n";
 
 struct Options {
     engine::Headless::Settings run;
-    std::string data = app::DataFolder(), home, server, script;
+    std::string data = app::DataFolder(), home, language, server, script;
     bool logs = false;
 };
 
@@ -60,6 +61,8 @@ Options Read(int count, char** words)
             options.data = std::filesystem::absolute(value);
         else if (name == "--seed")
             options.run.seed = std::stoull(value);
+        else if (name == "--language")
+            options.language = value;
         else if (name == "--server")
             options.server = value;
         else if (name == "--utc")
@@ -116,6 +119,7 @@ void Play(const Options& options)
     if (!options.script.empty() && !file) throw std::runtime_error("cannot read " + options.script);
     engine::Files::SetFolders(options.data, options.home);
     engine::Headless::Start(options.run);
+    engine::Device::language = options.language;
     if (options.logs) game::Settings::Set("Logging", "on");
     if (!options.server.empty()) PlayAgainst(options.server);
     app::StartGame();

@@ -16,6 +16,7 @@
 #include "engine/core/Log.h"
 #include "engine/drawing/text/GlyphPage.h"
 #include "engine/files/Files.h"
+#include "engine/files/Texts.h"
 
 namespace engine {
 
@@ -23,7 +24,9 @@ namespace {
 
 constexpr size_t MostPages = 4;
 
-/// For scripts that the game's own fonts lack: players write in any language.
+/// Of other scripts; the one of the player's language comes first.
+constexpr const char* OtherFonts[] = {"ru", "zh"};
+/// For what all of them lack: players write in any language.
 constexpr const char* DeviceFonts[] = {
     "/system/fonts/Roboto-Regular.ttf",
     "/system/fonts/NotoSansCJK-Regular.ttc",
@@ -81,12 +84,13 @@ struct Drawn {
 }  // namespace
 
 struct Font::Face {
-    std::string bytes;
     FT_Face face = nullptr;
     hb_font_t* shaper = nullptr;
     hb_buffer_t* buffer = nullptr;
     /// Design units of the font in a line.
     float line = 1;
+    /// Makes thin letters as strong as the game's own; a part of their size.
+    float edge = 0;
 
     ~Face()
     {
@@ -97,19 +101,31 @@ struct Font::Face {
 
     bool Open(const std::string& path)
     {
-        bytes = Files::Read(path).value_or("");
-        if (bytes.empty() || FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes.data()),
-                                                FT_Long(bytes.size()), 0, &face))
-            return false;
+        // Both map the file: of a large one only the letters that are seen take memory.
+        if (!Files::Exists(path) || FT_New_Face(Library(), path.c_str(), 0, &face)) return false;
         line = float(std::max(1, face->ascender - face->descender));
-        hb_blob_t* blob =
-            hb_blob_create(bytes.data(), unsigned(bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+        hb_blob_t* blob = hb_blob_create_from_file(path.c_str());
         hb_face_t* shape = hb_face_create(blob, 0);
         shaper = hb_font_create(shape);
         hb_face_destroy(shape);
         hb_blob_destroy(blob);
         buffer = hb_buffer_create();
         return true;
+    }
+
+    float HeightOf(char32_t character) const
+    {
+        FT_Load_Glyph(face, FT_Get_Char_Index(face, character), FT_LOAD_NO_SCALE);
+        return float(face->glyph->metrics.height);
+    }
+    /// Letters of all scripts are equally large, whatever their fonts make of a line.
+    void Match(float capitalHeight)
+    {
+        constexpr char32_t Square = 0x56FD;
+        constexpr float SquareHeight = 1.2f;  // for that of a capital letter
+        const bool hasSquares = FT_Get_Char_Index(face, Square) != 0;
+        const float height = hasSquares ? HeightOf(Square) / SquareHeight : HeightOf('H');
+        if (height > 0) line = height / capitalHeight;
     }
 
     /// 0 when the font lacks it.
@@ -135,8 +151,9 @@ struct Font::Face {
             FT_Outline_Translate(&face->glyph->outline, -strength / 2, -strength / 2);
         }
         if (FT_Get_Glyph(face->glyph, &drawn.glyph)) return false;
-        if (style.outline > 0) {
-            FT_Stroker_Set(Stroker(), FT_Fixed(style.outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
+        const float outline = style.outline + edge * em;
+        if (outline > 0) {
+            FT_Stroker_Set(Stroker(), FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
                            0);
             if (FT_Glyph_StrokeBorder(&drawn.glyph, Stroker(), false, true)) return false;
         }
@@ -149,8 +166,7 @@ Font::Font(const std::string& name) : face(std::make_unique<Face>())
     for (const char* ending : {".ttf", ".otf"})
         if (face->Open(Files::DataFolder() + "/fonts/" + name + ending)) {
             baseline = float(-face->face->descender) / face->line;
-            FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, 'H'), FT_LOAD_NO_SCALE);
-            capitalHeight = float(face->face->glyph->metrics.height) / face->line;
+            capitalHeight = face->HeightOf('H') / face->line;
             return;
         }
     face.reset();
@@ -159,15 +175,25 @@ Font::Font(const std::string& name) : face(std::make_unique<Face>())
 
 Font::~Font() = default;
 
-Font::Face* Font::DeviceFace(size_t index)
+Font::Face* Font::OtherFace(size_t index)
 {
-    static auto* faces = new std::vector<std::unique_ptr<Face>>;
-    while (faces->size() <= index) {
-        const char* path = DeviceFonts[faces->size()];
-        auto face = std::make_unique<Face>();
-        faces->push_back(Files::Exists(path) && face->Open(path) ? std::move(face) : nullptr);
+    while (others.size() <= index) {
+        constexpr float Edge = 0.02f;
+        const size_t next = others.size(), device = next - std::size(OtherFonts) - 1;
+        auto other = std::make_unique<Face>();
+        bool found = false;
+        if (next <= std::size(OtherFonts)) {
+            const std::string path =
+                Files::DataFolder() + "/fonts/" + (next == 0 ? Texts::Language().substr(0, 2) : OtherFonts[next - 1]);
+            found = other->Open(path + ".ttf") || other->Open(path + ".ttc");
+            other->edge = Edge;
+        } else {
+            found = other->Open(DeviceFonts[device]);
+        }
+        if (found) other->Match(capitalHeight);
+        others.push_back(found ? std::move(other) : nullptr);
     }
-    return (*faces)[index].get();
+    return others[index].get();
 }
 
 Font& Font::Get(const std::string& name)
@@ -203,8 +229,9 @@ const Font::Character& Font::Find(char32_t character)
     bool known = look(face.get());
     for (const char* other : OwnFonts)
         if (Font* font = known ? this : &Get(other); font != this) known = look(font->face.get());
-    for (size_t i = 0; i < std::size(DeviceFonts) && !known; ++i)
-        known = look(DeviceFace(i));
+    constexpr size_t Others = 1 + std::size(OtherFonts) + std::size(DeviceFonts);
+    for (size_t i = 0; i < Others && !known; ++i)
+        known = look(OtherFace(i));
     if (found.face) {
         FT_Load_Glyph(found.face->face, found.glyph, FT_LOAD_NO_SCALE);
         found.advance = float(found.face->face->glyph->metrics.horiAdvance) / found.face->line;

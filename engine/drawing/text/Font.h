@@ -56,9 +56,11 @@ private:
     };
     explicit Font(const std::string& name);
     const Character& Find(char32_t character);
-    static Face* DeviceFace(size_t index);
+    /// For the characters that the game's own fonts lack.
+    Face* OtherFace(size_t index);
 
     std::unique_ptr<Face> face;
+    std::vector<std::unique_ptr<Face>> others;
     float baseline = 0.2f, capitalHeight = 0.56f;
     std::unordered_map<char32_t, Character> characters;
     std::unordered_map<uint64_t, float> kernings;

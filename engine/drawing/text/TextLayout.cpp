@@ -20,10 +20,25 @@ bool BreaksAnywhere(char32_t c)
            (c >= 0xFF00 && c < 0xFFF0);
 }
 
+/// Stays with what stands before it.
+bool EndsSomething(char32_t c)
+{
+    constexpr std::u32string_view Ends = U"。、，．！？：；）］｝」』】》〉…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%";
+    return Ends.find(c) != Ends.npos;
+}
+
+bool BeginsSomething(char32_t c)
+{
+    constexpr std::u32string_view Begins = U"（［｛「『【《〈(";
+    return Begins.find(c) != Begins.npos;
+}
+
 bool MayBreakAfter(const MarkedCharacter& left, const MarkedCharacter& right)
 {
     if (left.together && right.together) return false;
     if (IsSpace(right.character)) return false;  // a line ends with its spaces
+    if (EndsSomething(right.character) && !IsSpace(left.character)) return false;
+    if (BeginsSomething(left.character)) return false;
     return IsSpace(left.character) || left.character == U'-' || BreaksAnywhere(left.character) ||
            BreaksAnywhere(right.character);
 }

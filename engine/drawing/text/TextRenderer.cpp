@@ -190,6 +190,11 @@ int TextRenderer::LineCount() const
     return Current().lineCount;
 }
 
+float TextRenderer::Fit() const
+{
+    return Current().scale;
+}
+
 Rect TextRenderer::LocalBounds() const
 {
     Rect bounds = Current().extent;

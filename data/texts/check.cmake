@@ -1,0 +1,20 @@
+# cmake -D TABLE=de.txt -D ENGLISH=en.txt -P check.cmake
+# Names the terms that only one of both tables has. The game shows the English text where one is missing.
+function(read_terms table result)
+  file(STRINGS ${table} terms REGEX "^[^#].* = " ENCODING UTF-8)
+  list(TRANSFORM terms REPLACE " = .*" "")
+  set(${result} ${terms} PARENT_SCOPE)
+endfunction()
+
+get_filename_component(name ${TABLE} NAME)
+read_terms(${TABLE} terms)
+read_terms(${ENGLISH} wanted)
+set(missing ${wanted})
+list(REMOVE_ITEM missing ${terms})
+list(REMOVE_ITEM terms ${wanted})
+foreach(term ${missing})
+  message("data/texts/${name} lacks ${term}")
+endforeach()
+foreach(term ${terms})
+  message("data/texts/${name}: English has no ${term}")
+endforeach()
