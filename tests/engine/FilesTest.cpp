@@ -150,6 +150,28 @@ TEST_F(FilesTest, ASecretThatCannotBeKeptIsReportedWithoutItsValue)
     TakeErrors();
 }
 
+TEST_F(FilesTest, ANumberChoosesItsWord)
+{
+    UseEmptyData();
+    const struct {
+        const char *language, *forms;
+        std::vector<std::pair<const char*, const char*>> said;
+    } cases[] = {
+        {"en", "star|stars", {{"1", "star"}, {"0", "stars"}, {"1,000", "stars"}}},
+        {"fr", "étoile|étoiles", {{"0", "étoile"}, {"1", "étoile"}, {"2", "étoiles"}}},
+        {"ru", "a|b|c", {{"1", "a"}, {"21", "a"}, {"11", "c"}, {"3", "b"}, {"13", "c"}, {"104", "b"}, {"5", "c"}}},
+        {"ja", "x", {{"1", "x"}, {"7", "x"}}},
+    };
+    for (auto& each : cases) {
+        Files::Write(Files::DataFolder() + "/texts/" + each.language + ".txt",
+                     std::string("Stars = {0} {0:") + each.forms + "}!\n");
+        Texts::SetLanguage(each.language);
+        for (auto& [number, word] : each.said)
+            EXPECT_EQ(Texts::Get("Stars", {number}), std::string(number) + " " + word + "!") << each.language;
+    }
+    Texts::SetLanguage("en");
+}
+
 TEST_F(FilesTest, TextsFallBackToEnglishAndToTheTerm)
 {
     UseEmptyData();

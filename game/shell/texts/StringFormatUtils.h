@@ -30,7 +30,7 @@ struct StringFormatUtils {
             std::string text = std::to_string(units[i].first) + engine::Texts::Get(units[i].second);
             if (units[i + 1].first > 0)
                 text += " " + std::to_string(units[i + 1].first) + engine::Texts::Get(units[i + 1].second);
-            return withLeft && text.size() <= Short ? text + " " + engine::Texts::Get("timeLeft") : text;
+            return withLeft && text.size() <= Short ? engine::Texts::Get("timeLeft", {text}) : text;
         }
         const int minutes = seconds / 60;
         return (minutes > 0 ? std::to_string(minutes) + engine::Texts::Get("minutesStr") + " " : "") +

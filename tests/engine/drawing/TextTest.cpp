@@ -45,6 +45,25 @@ TEST_F(TextTest, WrapsAtWords)
     EXPECT_TRUE(text.Glyphs().empty());
 }
 
+TEST_F(TextTest, NoLineBeginsWithWhatEndsASentence)
+{
+    text.text = "あいうえお。かき「くけ」";
+    text.align = Align::Left;
+    for (float width = 2; width < 12; ++width) {
+        text.box = {Width("あ") * width + 0.01f, 0};
+        char32_t before = 0;
+        int line = 0;
+        for (const auto& glyph : text.Glyphs()) {
+            if (glyph.line != line) {
+                EXPECT_EQ(std::u32string(U"。」").find(glyph.character), std::u32string::npos) << width;
+                EXPECT_NE(before, U'「') << width;
+            }
+            line = glyph.line;
+            before = glyph.character;
+        }
+    }
+}
+
 TEST_F(TextTest, CentredLinesAreEven)
 {
     text.text = "one two three four";
