@@ -283,7 +283,9 @@ void SocialSession::AskLeagueScores(std::vector<std::int64_t> users)
         if (!answer || !self || !self->JoinedTeam) return;
         for (const wire::ClMember& each : answer->member()) {
             auto member = self->JoinedTeam->Members.find(ParseLong(each.id()));
-            if (member != self->JoinedTeam->Members.end()) member->second.CLScore = each.score();
+            if (member == self->JoinedTeam->Members.end()) continue;
+            member->second.CLScore = each.score();
+            if (self->CurrentSocialUser == member->second) self->CurrentSocialUser->CLScore = each.score();
         }
         self->Owner().MembersChanged();
     };

@@ -22,7 +22,7 @@ constexpr float Width = 6.7f;
 const Template TeamEditDialog::Prefab = DialogTemplate<TeamEditDialog>(
     "TeamEditDialog",
     [](TeamEditDialog& dialog, DialogPage& page) {
-        dialog.ReferenceWidth = 8.4f;
+        dialog.ReferenceWidth = 9.1f;
         page.Title("EditTeam");
         page.CloseButton().OnClick = Call(dialog, &TeamEditDialog::OnCancelClick);
         Screen team = page.Group({Width, 1.5f}, "Team");

@@ -11,7 +11,7 @@ namespace game {
 const Template TeamInfoDialog::Prefab = DialogTemplate<TeamInfoDialog>(
     "TeamInfoDialog",
     [](TeamInfoDialog& dialog, DialogPage& page) {
-        dialog.ReferenceWidth = 8.4f;
+        dialog.ReferenceWidth = 9.1f;
         page.Title("MyTeam");
         page.CloseButton();
         dialog.Card = TeamCard::AddTo(page);

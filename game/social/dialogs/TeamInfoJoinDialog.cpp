@@ -35,7 +35,7 @@ float ListHeight()
 const Template TeamInfoJoinDialog::Prefab = DialogTemplate<TeamInfoJoinDialog>(
     "TeamInfoJoinDialog",
     [](TeamInfoJoinDialog& dialog, DialogPage& page) {
-        dialog.ReferenceWidth = 8.8f;
+        dialog.ReferenceWidth = 9.1f;
         page.Title("TeamInfo");
         page.CloseButton();
         dialog.Card = TeamCard::AddTo(page);
