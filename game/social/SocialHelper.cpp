@@ -54,7 +54,12 @@ void SocialHelper::Created()
 void SocialHelper::StartSocialHelper()
 {
     isWanted = true;
-    if (session || !IsFarEnough() || UserIdHelper::Instance().UserId() <= 0) return;
+    if (session || !IsFarEnough()) return;
+    // Who has no account yet gets one as soon as the backend answers.
+    if (UserIdHelper::Instance().UserId() <= 0) {
+        if (!noConnection.IsRunning()) noConnection = StartRoutine(ShowNoConnectionLater());
+        return;
+    }
     session = GetObject().Add<SocialSession>();
     SwitchState(SocialState::Loading);
     StartRoutine(WatchInternet());

@@ -10,8 +10,11 @@ SocialLoading& SocialLoading::AddTo(Screen& screen, std::function<bool()> isWant
 {
     Screen place = screen.Group({}, "Loading");
     auto& loading = place.GetObject().Add<SocialLoading>();
-    loading.wheel = place.At(0, 0).Picture("ui/loading");
-    loading.wheel->GetObject().SetActive(false);
+    Screen shown = place.At(0, 0).Group({}, "Wheel");
+    shown.At(0, 0).Picture("ui/toast", {1.6f, 1.6f});
+    loading.wheel = shown.At(0, 0).Picture("ui/loading").GetObject();
+    loading.shown = shown.GetObject();
+    loading.shown->SetActive(false);
     loading.isWanted = std::move(isWanted);
     return loading;
 }
@@ -20,9 +23,8 @@ void SocialLoading::Update()
 {
     constexpr float Patience = 0.1f, Step = 30, StepsInSecond = 12;
     waited = isWanted() ? waited + Clock::Delta() : 0;
-    Object& object = wheel->GetObject();
-    object.SetActive(waited >= Patience);
-    object.SetLocalRotation(-Step * std::floor(waited * StepsInSecond));
+    shown->SetActive(waited >= Patience);
+    wheel->SetLocalRotation(-Step * std::floor(waited * StepsInSecond));
 }
 
 }  // namespace game

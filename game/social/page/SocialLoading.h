@@ -14,7 +14,7 @@ public:
     void Update() override;
 
 private:
-    Ref<SpriteRenderer> wheel;
+    Ref<Object> shown, wheel;
     std::function<bool()> isWanted;
     float waited = 0;
 };
