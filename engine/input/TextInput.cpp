@@ -105,8 +105,12 @@ void TextInput::LateUpdate()
     auto* box = GetObject().Get<Collider>();
     if (touch && box && Camera::Main()) {
         Vec2 place = Camera::Main()->ScreenToWorld(touch->position);
-        if (touch->phase == Touch::Phase::Began && HasFocus() && !box->Contains(place)) Blur();
-        if (touch->phase == Touch::Phase::Ended && Collider::At(place) == box) Focus();
+        if (touch->phase == Touch::Phase::Began) {
+            if (HasFocus() && !box->Contains(place)) Blur();
+            isPressed = Collider::At(place) == box;
+        }
+        // The touch may have closed what was in front of the field.
+        if (touch->phase == Touch::Phase::Ended && isPressed && Collider::At(place) == box) Focus();
     }
     if (auto* shown = GetObject().Get<TextRenderer>()) {
         bool caret = HasFocus() && std::fmod(Clock::RealTime(), 1.) < 0.5;

@@ -27,6 +27,9 @@ public:
     void Created() override;
     void Disabled() override;
     void LateUpdate() override;
+
+private:
+    bool isPressed = false;
 };
 
 }  // namespace engine

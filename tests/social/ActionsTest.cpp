@@ -135,6 +135,33 @@ TEST_F(ActionsTest, MakesATeamPaysAndJoinsIt)
     EXPECT_EQ(CountOf(Commands::RequestCreateTeam), 1);
 }
 
+/// The server has made it, and the game hears of it only when it logs in again.
+TEST_F(ActionsTest, ANewTeamIsPaidOnceWhateverBecomesOfTheAnswer)
+{
+    const std::function<Json(const Json&)> ends[] = {nullptr, [](auto&) { return Refusal(1); }};
+    for (auto& answer : ends) {
+        user["teamId"] = 0;
+        Start();
+        const int coins = Coins();
+        answers[Commands::RequestCreateTeam] = answer;
+        if (!answer) answers.erase(Commands::RequestCreateTeam);
+        answers[Commands::RequestJoinTeam] = [](const Json& arguments) {
+            Json team = TeamOf(arguments[0], {Member(UserId, "Mira")});
+            team["manager"] = UserId;
+            return Joined(team);
+        };
+        user["teamId"] = 12;
+        auto made = Social().RequestCreateTeam({.Name = "Ants"});
+        Seconds(17);
+        EXPECT_FALSE(made.Answer());
+        ASSERT_TRUE(Social().JoinedTeam());
+        EXPECT_EQ(Coins(), coins - 100);
+        Start();
+        EXPECT_TRUE(Social().JoinedTeam());
+        EXPECT_EQ(Coins(), coins - 100);
+    }
+}
+
 TEST_F(ActionsTest, WhoHasNoNameChoosesOneFirst)
 {
     user = nullptr;

@@ -19,6 +19,8 @@ struct CreateTeamAction {
     static RoutineFor<bool> Run(Ref<SocialHelper> social, NewTeam team);
     /// It exists: he pays for it.
     static void Apply(SocialSession& session, std::int64_t teamId);
+    /// The player is in this team. If he has made it and never heard of it, he pays now.
+    static void Found(const Team& team);
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "game/map/pages/LivesPageController.h"
 #include "game/publisher/analytics/AnalyticsTags.h"
 #include "game/social/SocialHelper.h"
+#include "game/social/actions/CreateTeamAction.h"
 #include "game/social/actions/LeaveTeamAction.h"
 #include "game/social/connection/SocialTeamModule.h"
 #include "game/social/connection/UserModule.h"
@@ -129,6 +130,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     Team& team = *session.JoinedTeam;
     team.ForgetHelpBefore(MorvexDateTime::GetServerWeek());
     if (session.CurrentSocialUser) session.CurrentSocialUser->TeamId = team.Id;
+    CreateTeamAction::Found(team);
     OnceDataHelper::Instance().RemoveAllStartingWith(SocialTeamPendinKey);
     OnceDataHelper::Instance().CompleteKey(LivesPageController::JoinTeamOnceKey);
     TeamMembership::Join(team.Id, team.Name, int(team.Members.size()));

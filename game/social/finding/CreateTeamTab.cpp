@@ -10,6 +10,7 @@
 #include "game/shop/catalogue/SalesData.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
+#include "game/social/dialogs/SocialSelectBadgeDialog.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/TextFields.h"
 
@@ -82,11 +83,11 @@ void CreateTeamTab::ClearContent()
     }
     LevelSlider->Force(0);
     TypeSlider->Force(false);
-    ChooseBadge(Badges::GetRandomBadge());
+    ShowBadge(Badges::GetRandomBadge());
     UpdateCreateButton();
 }
 
-void CreateTeamTab::ChooseBadge(const std::string& name)
+void CreateTeamTab::ShowBadge(const std::string& name)
 {
     badge = name;
     BadgeIcon->sprite = Badges::GetBadge(name);
@@ -104,7 +105,13 @@ void CreateTeamTab::UpdateCreateButton()
 
 void CreateTeamTab::BrowseBadge()
 {
-    ChooseBadge(Badges::GetRandomBadge());
+    StartRoutine(ChooseBadge());
+}
+
+Routine CreateTeamTab::ChooseBadge()
+{
+    const std::string chosen = co_await SocialSelectBadgeDialog::Choose();
+    if (!chosen.empty()) ShowBadge(chosen);
 }
 
 void CreateTeamTab::CreateTeam()

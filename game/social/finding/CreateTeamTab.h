@@ -29,7 +29,8 @@ public:
     void Enabled() override;
 
 private:
-    void ChooseBadge(const std::string& name);
+    Routine ChooseBadge();
+    void ShowBadge(const std::string& name);
     void UpdateCreateButton();
     Routine Create();
 

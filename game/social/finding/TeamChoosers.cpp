@@ -50,7 +50,8 @@ void CreateTeamLevelSlider::IncreaseLevelUp()
     const int reached = LevelHelper::Instance().GetHighestLevelUserWon() + 1;
     if (Level + LevelStep <= reached) return Force(Level + LevelStep);
     Force(std::max(0, reached / LevelStep * LevelStep));
-    MapManager::Instance().ShowErrorMessage(Texts::Get("Error_LevelLimit", {std::to_string(Level + LevelStep)}));
+    if (auto* map = MapManager::InstanceOrNull())
+        map->ShowErrorMessage(Texts::Get("Error_LevelLimit", {std::to_string(Level + LevelStep)}));
 }
 
 void CreateTeamLevelSlider::DecreaseLevelUp()

@@ -7,6 +7,7 @@
 #include "game/shell/screens/Screen.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
+#include "game/social/dialogs/TeamInfoJoinDialog.h"
 
 namespace game {
 
@@ -55,8 +56,8 @@ void TeamEntry::UpdateButtonStyle()
 void TeamEntry::OnSelect()
 {
     if (!NetworkHelper::IsThereConnection()) return SocialHelper::Say("Error_Connection");
-    SocialHelper::Instance().JoinToTeam(shown.CurrentSuggestedTeam.Id,
-                                        {.From = shown.Referral, .Row = shown.CurrentSuggestedTeam});
+    TeamInfoJoinDialog::ShowTeamInfoFromParent(shown.CurrentSuggestedTeam.Id,
+                                               {.From = shown.Referral, .Row = shown.CurrentSuggestedTeam});
 }
 
 }  // namespace game

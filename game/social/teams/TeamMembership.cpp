@@ -12,10 +12,12 @@ namespace game {
 
 void TeamMembership::ShowTeams()
 {
+    ContainerManager& pages = *MapManager::Instance().CurrentContainerManager;
+    if (pages.GetActivePage() == MapPage::Social) return;
     TeamsPage& page = TeamsPage::Instance();
     for (const Ref<SubTabs>& container : {page.NotJoinedContainer, page.JoinedContainer})
         container->InitTabs(0);
-    MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
+    pages.SlideTo(MapPage::Social);
 }
 
 void TeamMembership::Join(std::int64_t teamId, const std::string& name, int members)
