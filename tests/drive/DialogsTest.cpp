@@ -11,6 +11,8 @@
 #include "game/events/live/GeneralEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
+#include "game/map/pages/ContainerManager.h"
+#include "game/map/steps/MapSteps.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -113,6 +115,39 @@ TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
         }));
         EXPECT_EQ(introduced(), expected);
     }
+}
+
+Routine Show(MapAnimation* step)
+{
+    co_await step->Process(true, false);
+}
+
+TEST_F(MapDialogsTest, AfterLevel20TheMapLeadsToTheTeams)
+{
+    DialogManager::Instance().ClearAll(true);
+    LevelHelper::Instance().SaveOrUpdateLevel(20, 100, 1);
+    ASSERT_TRUE(MapTutorials::ShouldDisplaySocialTutorial());
+    MapManager& map = MapManager::Instance();
+    auto page = [&] { return map.CurrentContainerManager->GetActivePage(); };
+    auto asleep = map.BlockTaps();
+    Run tour = RoutineRunner::Instance().Start(Show(MapSteps::Of(MapFlow::AfterLevel).back()), nullptr);
+    Seconds(1);
+    Tap("ShopTab");
+    EXPECT_EQ(page(), MapPage::Map);
+    Tap("LivesTab");
+    EXPECT_EQ(page(), MapPage::Lives);
+    Seconds(1);
+    EXPECT_TRUE(tour.IsRunning());
+    Tap("Join");
+    EXPECT_EQ(page(), MapPage::Social);
+    Seconds(0.5);
+    EXPECT_FALSE(tour.IsRunning());
+    EXPECT_FALSE(MapTutorials::ShouldDisplaySocialTutorial());
+    Tap("ShopTab");
+    EXPECT_EQ(page(), MapPage::Social);
+    asleep = {};
+    Tap("ShopTab");
+    EXPECT_EQ(page(), MapPage::Shop);
 }
 
 }  // namespace
