@@ -54,6 +54,17 @@ void SearchTeamTab::Created()
         NameField::Clean(*self->SearchTextInputField, MessagePlace);
     };
     SearchTextInputField->onSubmitted = [self = Ref(this)](const std::string&) { self->Search(); };
+    SocialHelper::Instance().StateChanged.Listen(*this, [self = Ref(this)](SocialState state) {
+        if (state == SocialState::JoinedToTeam) self->ClearText();
+    });
+}
+
+void SearchTeamTab::ClearText()
+{
+    SearchTextInputField->text.clear();
+    Teams->Show({}, JoinOrigin::REF_SEARCH);
+    SearchHint->SetActive(true);
+    NoResultsWarning->SetActive(false);
 }
 
 void SearchTeamTab::Enabled()

@@ -18,6 +18,8 @@ public:
     Ref<Object> SearchHint, NoResultsWarning;
 
     void Search();
+    /// The player has found his team.
+    void ClearText();
     void Tidy() override { Teams->ScrollToTop(); }
 
     void Created() override;
