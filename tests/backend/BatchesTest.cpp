@@ -110,17 +110,35 @@ TEST_F(BatchesTest, AHealthyPingLeadsToAllThatTheServerHasToHear)
     TakeErrors();
 }
 
-TEST_F(BatchesTest, AnotherDevicesProgressIsFetchedAndALevelGivesItsLifeBack)
+TEST_F(BatchesTest, AnotherDevicesProgressLeavesThePlayerInHisLevel)
 {
     StartOnMap();
     MorvexSceneManager::Load(Scenes::GamePlay);
     ASSERT_TRUE(RunUntil(IsIdle));
-    ASSERT_TRUE(LifeStatusHelper::Instance().UseLife());
     lastDevice = "another";
     CommandManager::SendFocusInCommands();
-    ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
+    Seconds(10);
+    EXPECT_EQ(engine::SceneManager::Current(), "GamePlayScene");
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Coins), 70);
+}
+
+TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerOutOfALevelWhoseLifeHeGetsBack)
+{
+    StartOnMap();
+    MorvexSceneManager::Load(Scenes::GamePlay);
+    ASSERT_TRUE(RunUntil(IsIdle));
+    LogIn(0);
+    ASSERT_TRUE(LifeStatusHelper::Instance().UseLife());
+    wire::LoginResponseMessage login;
+    login.set_servertime(ServerTime());
+    login.mutable_user()->set_userid(2002);
+    login.mutable_user()->set_token("new");
+    login.mutable_user()->set_restore(1);
+    Answer(LOGIN_MSG, login);
+    BackendCaller::Instance().Send(Batch(GetInfoCommand()));
+    ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 4);
 }
 

@@ -126,6 +126,7 @@ TEST_F(SyncTest, AFullSyncAddsWhatTheServerSaysAndKeepsTheHighestLevel)
     answer.mutable_deltainventory()->set_hammer(-3);
     answer.mutable_deltainventory()->set_life(4);
     answer.set_clientchosen(1);
+    answer.add_levelprogress()->set_levelno(1801);  // the server has none above 1800
     Answer(SYNC_FULL_MSG, answer);
     Send(SyncFullCommand(), [](auto& sync) { EXPECT_TRUE(sync.ClientChosen); });
     Seconds(1);
@@ -137,10 +138,12 @@ TEST_F(SyncTest, AFullSyncAddsWhatTheServerSaysAndKeepsTheHighestLevel)
 TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)
 {
     levels.SaveOrUpdateLevel(5, 100, 1);
-    wire::SyncFullResponseMessage timeless = Merged(), poor = Merged();
+    wire::SyncFullResponseMessage timeless = Merged(), poor = Merged(), far = Merged();
     timeless.clear_servertime();
     poor.clear_inventory();
-    for (auto& answer : {timeless, poor, wire::SyncFullResponseMessage()}) {
+    far.clear_levelprogress();
+    far.add_levelprogress()->set_levelno(2'000'000'000);
+    for (auto& answer : {timeless, poor, far, wire::SyncFullResponseMessage()}) {
         Answer(SYNC_FULL_MSG, answer);
         bool succeeded = true;
         Send(SyncFullCommand(), [&](auto& sync) { succeeded = sync.Succeeded; });

@@ -74,7 +74,7 @@ Routine BackendCaller::LogIn()
     if (answer.Answer().Restore) {
         Question<FullSync> sync;
         co_await Post(Batch(SyncFullCommand(), sync.Answerer()), CurrentPlayer());
-        if (sync.Answer().Succeeded) Recovery::ReloadMap();
+        if (sync.Answer().Succeeded) Recovery::FetchPlayer();
     }
     ConsentHelper::Instance().SendConsentData();
 }

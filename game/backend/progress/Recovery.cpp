@@ -47,17 +47,24 @@ void Recovery::SyncFull()
 void Recovery::ReloadMapIfNeeded(const FullSync& sync)
 {
     if ((sync.Succeeded && !sync.ClientChosen) || LifeHackHelper::IsHacked())
-        ReloadMap();
+        Task(WaitAndReloadMap(), true, LifeTime::Scene);
     else
         LogManager::Debug(LogTags::BackendRequestHandler, "This device's progress has been chosen by server.");
 }
 
-void Recovery::ReloadMap()
+void Recovery::FetchPlayer()
 {
-    Task(WaitAndReloadMap(), true);
+    Task(WaitAndFetchPlayer(), true);
 }
 
 Routine Recovery::WaitAndReloadMap()
+{
+    co_await Until{IsPlayerThere};
+    co_await NextFrame{};
+    if (MorvexSceneManager::CurrentScene() == Scenes::Map) MorvexSceneManager::Load(Scenes::Map, "Refreshing");
+}
+
+Routine Recovery::WaitAndFetchPlayer()
 {
     co_await Until{IsPlayerThere};
     co_await NextFrame{};

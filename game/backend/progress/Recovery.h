@@ -8,11 +8,12 @@ namespace game {
 /// Brings the game back in line with the server.
 class Recovery {
 public:
-    /// Asks for a full sync; the map is entered anew when the server's progress came.
+    /// Asks for a full sync. When the server's progress came, an open map is entered anew; who plays a level finds it on
+    /// the way back.
     static void SyncFull();
-    /// As soon as the player can see it; a scene change meanwhile is enough. Who is fetched out of a level gets its
-    /// life back.
-    static void ReloadMap();
+    /// Brings the player to his restored progress, also out of a level, whose life he gets back. A scene that comes up
+    /// meanwhile shows it already.
+    static void FetchPlayer();
     /// The server has deleted this player: everything here goes too, and the game starts anew.
     static void Wipe();
     /// Asks the device for the way to the server, now and then.
@@ -21,6 +22,7 @@ public:
 private:
     static void ReloadMapIfNeeded(const FullSync& sync);
     static Routine WaitAndReloadMap();
+    static Routine WaitAndFetchPlayer();
     static Routine WaitAndWipe();
 };
 

@@ -6,6 +6,7 @@
 #include "game/Prelude.h"
 #include "game/backend/batches/CommandManager.h"
 #include "game/backend/progress/SyncCommands.h"
+#include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/outward/PlayerLink.h"
@@ -34,6 +35,18 @@ BackendInventory ForPlayer(const wire::InventoryMetaData& data)
                                .unlimitedLife = data.unlimitedlife()};
     if (!data.lifetime().empty()) inventory.lifeTime = data.lifetime();
     return inventory;
+}
+
+/// Null for a new player. Throws when the server knows only levels that can't exist.
+const wire::UserLevelProgressMetaData* HighestLevel(const wire::SyncFullResponseMessage& answer)
+{
+    const int last = std::max(Constants::TotalLevel, ServerInfoDataHelper::Instance().MaxLevel());
+    const wire::UserLevelProgressMetaData* highest = nullptr;
+    for (const auto& level : answer.levelprogress())
+        if (level.levelno() >= 1 && level.levelno() <= last && (!highest || level.levelno() > highest->levelno()))
+            highest = &level;
+    if (!highest && !answer.levelprogress().empty()) throw std::invalid_argument("no such levels");
+    return highest;
 }
 
 }  // namespace
@@ -100,8 +113,7 @@ void SyncFullCommand::TakeLevels(const wire::SyncFullResponseMessage& answer) co
         });
     });
     own.Reset();
-    auto highest = std::ranges::max_element(answer.levelprogress(), {}, &wire::UserLevelProgressMetaData::levelno);
-    if (highest != answer.levelprogress().end()) {
+    if (const wire::UserLevelProgressMetaData* highest = HighestLevel(answer)) {
         LevelEntity level{{}, highest->levelno(), highest->score(), highest->stars()};
         own.UpdateLevelEntity(level);
     }

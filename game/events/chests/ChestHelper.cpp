@@ -1,5 +1,6 @@
 #include "game/events/chests/ChestHelper.h"
 
+#include <algorithm>
 #include <span>
 
 #include "engine/core/Random.h"
@@ -149,7 +150,7 @@ void ChestHelper::ZiboChestSynced(int level)
 
 void ChestHelper::SyncChestsFromBackend(int level)
 {
-    openedAt.Set(level, true);
+    openedAt.Set(std::clamp(level, 0, HighestLevel() + 1), true);
 }
 
 void ChestHelper::LevelCompleted(const LevelResult& result)

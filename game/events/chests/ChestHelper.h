@@ -53,7 +53,7 @@ public:
     bool IsZiboChestSynced();
     /// The server has this level. It may have moved on since.
     void ZiboChestSynced(int level);
-    /// The server's level replaces the own one.
+    /// The server's level replaces the own one. None can lie above the player's next level.
     void SyncChestsFromBackend(int level);
 
     void LevelStarting() override { StarCollectCount = 0; }

@@ -58,9 +58,14 @@ int FillStarChest(const LevelResult& win)
 
 void WinSettlement::Prepare(const Level& level)
 {
-    LevelHelper& levels = LevelHelper::Instance();
-    LevelEntity former = levels.GetLevelEntity(level.LevelNo);
     result = {level.LevelNo, LevelBuilder::LastLevel.IsClLevel, LevelLoaderController::IsLevelTest()};
+    NoteProgress();
+}
+
+void WinSettlement::NoteProgress()
+{
+    LevelHelper& levels = LevelHelper::Instance();
+    LevelEntity former = levels.GetLevelEntity(result.LevelNo);
     result.FormerScore = former.Score;
     result.FormerStars = former.Stars;
     result.FormerHighest = levels.GetHighestLevelUserWon();
@@ -81,6 +86,7 @@ void WinSettlement::Decide(const Level& level)
 void WinSettlement::StoreDecision()
 {
     Transaction transaction;
+    NoteProgress();
     LifeStatusHelper::Instance().IncreaseLife(Sync::WithNext);
     LevelTries::ResetLevelTryCount();
     if (result.MovesOn())

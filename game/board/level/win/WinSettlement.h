@@ -15,7 +15,8 @@ public:
     /// The star chest takes the stars of those who have won more than this level, until it holds so many.
     static constexpr int StarChestAfterLevel = 1, StarChestSize = 20;
 
-    /// When the level begins: notes what the player has so far.
+    /// When the level begins: notes what the player has so far. What counts is what he has when he wins: another device
+    /// may have brought him further.
     void Prepare(const Level& level);
     /// The last goal is reached: the life, the won level, its gifts and its stars so far, all or nothing.
     void Decide(const Level& level);
@@ -26,6 +27,7 @@ public:
 
 private:
     void Count(const Level& level);
+    void NoteProgress();
     void StoreDecision();
     void StoreResult();
     void GiveGifts();
