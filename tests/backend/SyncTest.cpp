@@ -2,6 +2,7 @@
 #include "game/backend/progress/SyncCommands.h"
 #include "game/backend/progress/SyncFullCommand.h"
 #include "game/core/clock/MorvexDateTime.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
@@ -126,6 +127,8 @@ TEST_F(SyncTest, AFullSyncAddsWhatTheServerSaysAndKeepsTheHighestLevel)
     answer.mutable_deltainventory()->set_hammer(-3);
     answer.mutable_deltainventory()->set_life(4);
     answer.set_clientchosen(1);
+    answer.mutable_inventory()->set_usertype(USER_TYPE_PAID);
+    EXPECT_FALSE(AdvertLink::AreRemoved());
     answer.add_levelprogress()->set_levelno(1801);  // the server has none above 1800
     Answer(SYNC_FULL_MSG, answer);
     Send(SyncFullCommand(), [](auto& sync) { EXPECT_TRUE(sync.ClientChosen); });
@@ -133,6 +136,7 @@ TEST_F(SyncTest, AFullSyncAddsWhatTheServerSaysAndKeepsTheHighestLevel)
     EXPECT_EQ(inventory.GetItemAmount(Hammer), 0);
     EXPECT_EQ(inventory.GetItemAmount(Life), 5);
     EXPECT_EQ(levels.GetHighestLevelUserWon(), 12) << "although it has no score";
+    EXPECT_TRUE(AdvertLink::AreRemoved()) << "paid for on another device";
 }
 
 TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/Preferences.h"
 #include "game/Prelude.h"
+#include "game/core/identity/UserIdHelper.h"
 
 namespace game {
 
@@ -14,7 +15,7 @@ constexpr const char* RemovedKey = "RemoveAds";
 
 bool AdvertLink::AreRemoved()
 {
-    return Preferences::GetInt(RemovedKey) == 1;
+    return Preferences::GetInt(RemovedKey) == 1 || UserIdHelper::Instance().IsPaidUser;
 }
 
 void AdvertLink::Remove()

@@ -10,7 +10,7 @@ namespace game {
 struct AdvertLink {
     /// The highest level won up to which nobody is bothered with them.
     static constexpr int LevelsWithout = 10;
-    /// For good: who has ever paid sees none but the videos that he asks for.
+    /// For good: who has ever paid, on any device, sees none but the videos that he asks for.
     static bool AreRemoved();
     static void Remove();
 
