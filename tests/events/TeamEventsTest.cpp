@@ -1,3 +1,5 @@
+#include "game/board/level/LevelListener.h"
+#include "game/board/level/LevelResult.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/events/teamchest/TeamChestEventManager.h"
@@ -52,7 +54,9 @@ TEST_F(TeamChestTest, CountsTheStarsOfTheTeamAndOfThePlayer)
 {
     Answer(States::ChestStatusOpen, 25);
     Answer(States::ChestStatusSucceed, 50, Id + 1);  // of another event
-    Chest().LevelWin(3);
+    for (bool ofLeague : {false, true})  // where each stage is new
+        LevelListeners.Tell(&ILevelListener::LevelCompleted,
+                            LevelResult{.LevelNo = 30, .IsClLevel = ofLeague, .Stars = 3, .FormerStars = 3});
     EXPECT_EQ(Chest().ChestEntity()->CurrentStarCount, 28);
     EXPECT_EQ(Chest().ChestEntity()->LastStarCount, 25);
     EXPECT_EQ(Chest().ChestEntity()->NickName, "O'Foxes");

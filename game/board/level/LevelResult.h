@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "game/core/player/InventoryItemType.h"
@@ -17,6 +18,8 @@ struct LevelResult {
     std::vector<InventoryItemType> Gifts;  ///< boosters that are now unlocked, with the first ones
 
     bool IsFirstWin() const { return FormerScore == 0 && !IsClLevel && !IsLevelTest; }
+    /// That the player didn't have before: what chests count. In the league each stage is a new one.
+    int NewStars() const { return IsClLevel ? Stars : std::max(0, Stars - FormerStars); }
     /// The next level is open now.
     bool MovesOn() const { return LevelNo > FormerHighest && !IsClLevel && !IsLevelTest; }
 };

@@ -33,10 +33,14 @@ void EventDisplay::AskWhenOver()
 
 Routine EventDisplay::AskForEnd()
 {
-    constexpr double OnceForAll = 5;  // several events may end together
+    // Several events may end together: one question is for all that have ended before it.
+    constexpr double Pause = 5, AtOnce = 0.5;
     co_await Seconds{1};
-    if (Clock::RealTime() - std::exchange<double>(lastAsked, Clock::RealTime()) > OnceForAll)
-        CommandManager::SendGameStartCommands();
+    const double due = Clock::RealTime();
+    co_await Until{[due] { return lastAsked > due - AtOnce || Clock::RealTime() > lastAsked + Pause; }};
+    if (lastAsked > due - AtOnce) co_return;
+    lastAsked = Clock::RealTime();
+    CommandManager::SendGameStartCommands();
 }
 
 void EventDisplay::Hop()

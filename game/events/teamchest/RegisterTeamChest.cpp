@@ -114,7 +114,7 @@ struct TeamChestLevels : ILevelListener {
     void LevelCompleted(const LevelResult& result) override
     {
         TeamChestEventManager* chest = LiveEvent<TeamChestEventManager>();
-        if (chest && !result.IsLevelTest) chest->LevelWin(std::max(0, result.Stars - result.FormerStars));
+        if (chest && !result.IsLevelTest) chest->LevelWin(result.NewStars());
     }
 };
 

@@ -45,7 +45,7 @@ constexpr Gift Gifts[] = {{6, InventoryItemType::Rocket, 3},
 int FillStarChest(const LevelResult& win)
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
-    int earned = (win.IsClLevel ? win.Stars : win.Stars - win.FormerStars) - win.StarsForChest;
+    int earned = win.NewStars() - win.StarsForChest;
     bool opened = LevelHelper::Instance().GetHighestLevelUserWon() > WinSettlement::StarChestAfterLevel;
     bool hasRoom =
         win.StarsForChest > 0 || inventory.GetItemAmount(InventoryItemType::Stars) < WinSettlement::StarChestSize;
