@@ -14,11 +14,11 @@ struct Events : Player {
 
     Events()
     {
-        told.clear();
         StartWith([] {
             game::RegisterEvents();
             game::EventSender::Consume = [](const game::EventData& event) { told.push_back(event); };
         });
+        Reported();  // what another test has left in the queue
         WinUpTo(30);
     }
     static void WinUpTo(int level) { game::LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3); }

@@ -31,8 +31,8 @@ TEST(TiledToItemType, MakesTheItemOfTheTile)
 
 TEST(TiledToItemType, ReportsTilesThatMakeNothing)
 {
-    static std::string reported;
-    TiledToItemType::Report = [](const std::string& line) { reported += line + ";"; };
+    std::string reported;
+    TiledToItemType::Report = [&](const std::string& line) { reported += line + ";"; };
     for (int tile : {0, 9, 10, 500})
         TiledToItemType::AsItemType(TiledEditorId{tile});
     TiledToItemType::Report = nullptr;
