@@ -150,6 +150,63 @@ TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
     }
 }
 
+TEST_F(ServerTest, AnOldBackupOnOneOfTwoDevicesCostsNothing)
+{
+    Story begin;
+    begin.Begin();
+    Play("phone", begin.text + "wait 10\n");
+    Play("tablet", Look + "tap object ConsentOkButton\nwait 2\n");
+    Tell("player", {{"id", 1001}, {"coins", 5000}});
+    Play("phone", Look);
+    const std::string phone = folder + "/phone", backup = folder + "/backup";
+    std::filesystem::copy(phone, backup, std::filesystem::copy_options::recursive);
+
+    Play("phone", ThreeLevelsAfter(2));
+    Tell("player", {{"id", 1001}, {"coins", 300}});
+    Play("phone", Look);
+    const Json agreed = Play("tablet", Look);
+    EXPECT_EQ(agreed["highestLevel"], 5);
+    std::filesystem::remove_all(phone);
+    std::filesystem::rename(backup, phone);
+    EXPECT_EQ(Play("phone", Look), agreed);
+    EXPECT_EQ(Play("tablet", Look), agreed);
+    EXPECT_EQ(Play("phone", Look), agreed);
+}
+
+TEST_F(ServerTest, APhoneThatWasLeftInALevelGoesOnAfterATabletHasPlayedFurther)
+{
+    Story begin, start, win;
+    begin.Begin();
+    Play("phone", begin.text + "wait 10\n");
+    Play("tablet", Look + "tap object ConsentOkButton\nwait 2\n");
+    start.StartFromMap();
+    win.text = "tap cell 0 0\nwait 12\ntap object Continue\nwait 10\n";
+
+    tests::LiveGame phone(Options("phone"));
+    auto ask = [&](const std::string& commands, const std::string& subject) {
+        phone.Do(commands + "print " + subject);
+        return phone.Answer();
+    };
+    auto tell = [&](const std::string& commands) {
+        std::istringstream lines(commands);
+        for (std::string line; std::getline(lines, line);) {
+            phone.Do(line);
+            if (line.starts_with("print")) phone.Answer();
+        }
+    };
+    tell(Look + start.text + "wait 5\n");
+    EXPECT_EQ(ask("", "level")["number"], 3);
+    const Json further = Play("tablet", ThreeLevelsAfter(2));
+    EXPECT_EQ(further["highestLevel"], 5);
+    EXPECT_EQ(ask("pause 7200\nwait 15\n", "level")["number"], 3) << "nobody is fetched out of a level";
+    EXPECT_EQ(Worth(ask("", "player")), further);
+    tell(win.text);
+    EXPECT_EQ(ask("", "scene")["scene"], "NewMapScene");
+    EXPECT_EQ(Worth(ask("", "player"))["highestLevel"], 5);
+    tell("tap object LevelButton\nwait 2\n");
+    EXPECT_THAT(ask("", "texts").dump(), testing::HasSubstr("Level 6"));
+}
+
 TEST_F(ServerTest, WhoPlaysWithADeadServerNoticesNothing)
 {
     Story begin;
