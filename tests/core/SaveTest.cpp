@@ -157,6 +157,22 @@ TEST_F(SaveTest, AnotherProcessThatHoldsItOnlyDelaysWhatIsStored)
     }
 }
 
+TEST_F(SaveTest, ANewerFormatThatMustNotBeWrittenIsPlayedInMemory)
+{
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
+    Leave();
+    std::string newer = engine::Files::Read(path).value();
+    newer[18] = 3;  // the version that is needed for writing
+    engine::Files::Write(path, newer);
+    Restart();
+    Buy();
+    EXPECT_EQ(Coins(), 40);
+    EXPECT_EQ(Hammers(), 3);
+    Leave();
+    EXPECT_EQ(engine::Files::Read(path), newer);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be written now")));
+}
+
 /// Rights count for everybody but the administrator, who becomes somebody else here.
 struct WithoutRights {
     uid_t user = geteuid();

@@ -25,12 +25,27 @@ bool Execute(sqlite3* database, const std::string& sql)
     return sqlite3_exec(database, sql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
+/// A database of a newer format may say that it must not be written. That is true for its file, not for a copy.
+void AllowWriting(sqlite3* memory)
+{
+    constexpr sqlite3_int64 WriteVersion = 18, ReadVersion = 19;
+    if (Execute(memory, "begin immediate; rollback")) return;
+    sqlite3_int64 size = 0;
+    unsigned char* bytes = sqlite3_serialize(memory, "main", &size, 0);
+    if (!bytes) return;
+    bytes[WriteVersion] = bytes[ReadVersion] = 1;
+    sqlite3_deserialize(memory, "main", bytes, size, size,
+                        SQLITE_DESERIALIZE_FREEONCLOSE | SQLITE_DESERIALIZE_RESIZEABLE);
+}
+
 bool CopyPages(sqlite3* from, sqlite3* to)
 {
     sqlite3_backup* copy = sqlite3_backup_init(to, "main", from, "main");
     if (!copy) return false;
     sqlite3_backup_step(copy, -1);
-    return sqlite3_backup_finish(copy) == SQLITE_OK;
+    if (sqlite3_backup_finish(copy) != SQLITE_OK) return false;
+    AllowWriting(to);
+    return true;
 }
 
 /// Copies the rows of one table by their ids, and goes on behind each damaged page.
