@@ -140,7 +140,6 @@ void TutorialManager::Next(const Cell* tapped)
 Routine TutorialManager::WaitForPlayer(std::string term, float y, bool toRead)
 {
     answered = MakeCompletion();
-    guide->KeepFree(PlaceOfGoals());
     guide->Darken();
     co_await guide->Say(Texts::Get(term), GetGlobalCellPosition(0, y).y, toRead);
     isInteractable = true;
@@ -249,6 +248,7 @@ void TutorialManager::ShowItem(Item& item)
 Vec3 TutorialManager::ShowGoalHighlights()
 {
     const Rect goals = PlaceOfGoals();
+    guide->KeepFree(goals);
     windows.push_back(TutorialCellDisplayer::Open(*guide, goals, {}).GetObject());
     return {goals.Center().x, goals.y};
 }

@@ -18,7 +18,7 @@ constexpr Vec2 SpeakerSize{2, 2.2f}, SpeakerPlace{0.9f, -0.1f};  // from the low
 constexpr float ButtonY = -0.1f, ButtonRoom = 0.4f, BelowEdge = 0.7f;
 constexpr float ScreenMargin = 0.2f;
 /// It goes so much further to cover a whole square unit less.
-constexpr float WorthTheWay = 5, Step = 0.1f;
+constexpr float WorthTheWay = 20, Step = 0.1f;
 
 float Overlap(const Rect& one, const Rect& other)
 {

@@ -125,7 +125,7 @@ TEST_F(TutorialTest, TheWordsStandBesideWhatTheySpeakOf)
     Teach(bulbs, 41);
     ASSERT_TRUE(TutorialManager::TutorialActive);
     const SpeechBubble& words = *Run()->GetGuide().Bubble;
-    EXPECT_LT(words.GetObject().Position().y, At(3, 0)->GetFrozenPosition().y);
+    EXPECT_GT(words.GetObject().Position().y, At(3, 8)->GetFrozenPosition().y + 1);
 }
 
 TEST_F(TutorialTest, WhoIsTaught)
