@@ -51,7 +51,6 @@ void StartSceneController::Created()
     VersionUpgrade::Instance().CheckVersionUpgrade();
     StartSteps::Run(StartStep::LiveEvents);
     StartSteps::Run(StartStep::FriendPictures);
-    StartSteps::Run(StartStep::Emoji);
     FocusListener::RestoreGamePlayCrash();
 }
 

@@ -14,7 +14,6 @@ enum class StartStep {
     LevelHashes,
     LiveEvents,
     FriendPictures,
-    Emoji,
 };
 
 struct StartSteps {

@@ -64,6 +64,19 @@ TEST_F(TextTest, NoLineBeginsWithWhatEndsASentence)
     }
 }
 
+/// However many characters a symbol is written with.
+TEST_F(TextTest, AnEmojiIsOnePicture)
+{
+    const std::pair<const char*, size_t> texts[] = {
+        {"😀", 1},        {"❤️", 1},         {"🇩🇪🇫🇷", 2}, {"👨‍👩‍👧", 1}, {"👋🏽", 1},
+        {"1️⃣2", 2}, {"🏴‍☠️a", 2}, {"🇩", 1},    {"12 → привет", 11},       {"👍‍", 2}};
+    for (auto [content, count] : texts) {
+        text.text = content;
+        EXPECT_EQ(text.Glyphs().size(), count) << content;
+    }
+    EXPECT_NEAR(Width("😀😀"), 2 * Width("😀"), 1e-4f);
+}
+
 TEST_F(TextTest, CentredLinesAreEven)
 {
     text.text = "one two three four";

@@ -113,7 +113,8 @@ void DynamicChatEntry::SendReport()
 
 void DynamicChatEntry::Update()
 {
-    if (std::abs(Clock::Utc() - ageTold) >= AgeInterval) TellAge();
+    const double interval = timeLeftText->text.empty() ? 1 : AgeInterval;
+    if (std::abs(Clock::Utc() - ageTold) >= interval) TellAge();
 }
 
 }  // namespace game
