@@ -23,6 +23,7 @@ constexpr int TicketLasts = 600;  // seconds
 const Template LinkDeviceDialog::Prefab =
     DialogTemplate<LinkDeviceDialog>("LinkDeviceDialog", [](LinkDeviceDialog& dialog, DialogPage& page) {
         page.Title("LinkDevice");
+        page.HeaderPicture("dialogs/header_link_device");
         page.CloseButton();
         page.Text("LinkDeviceMessage", "body", {}, 3);
         Screen devices = page.Row();
@@ -73,6 +74,7 @@ void LinkDeviceDialog::OnDialogClosed()
 const Template LinkDeviceShowPinDialog::Prefab = DialogTemplate<LinkDeviceShowPinDialog>(
     "LinkDeviceShowPinDialog", [](LinkDeviceShowPinDialog& dialog, DialogPage& page) {
         page.Title("LinkDevice");
+        page.HeaderPicture("dialogs/header_link_device");
         page.CloseButton();
         page.Text("LinkDeviceTicket", "body", {}, 2);
         dialog.TicketText = page.Value("", "time", {5.8f, 1});
@@ -105,6 +107,7 @@ const Template LinkDeviceEnterPinDialog::Prefab = DialogTemplate<LinkDeviceEnter
         constexpr int TicketLength = 64;
         dialog.OffsetY = 2;  // above the keyboard
         page.Title("LinkDevice");
+        page.HeaderPicture("dialogs/header_link_device");
         page.CloseButton();
         page.Text("LinkDeviceEnter", "body", {}, 2);
         dialog.PinField = page.Input("LinkDeviceField", 5.8f, TicketLength);
@@ -137,6 +140,7 @@ void LinkDeviceEnterPinDialog::OnDialogClosed()
 const Template LinkDeviceResultDialog::Prefab = DialogTemplate<LinkDeviceResultDialog>(
     "LinkDeviceResultDialog", [](LinkDeviceResultDialog& dialog, DialogPage& page) {
         page.Title("LinkDevice");
+        page.HeaderPicture("dialogs/header_link_device");
         dialog.MessageText = page.Value("", "body", {}, 2);
         page.Button("Continue", "green", Call(dialog, &Dialog::Close));
     });

@@ -35,9 +35,10 @@ const Template SupportDialog::Prefab = DialogTemplate<SupportDialog>(
 void SupportDialog::Build(SupportDialog& dialog, DialogPage& page, const std::string& title)
 {
     constexpr int AddressLength = 100, MessageLength = 2048;
-    constexpr float MessageHeight = 3.4f;
-    dialog.OffsetY = 2;  // above the keyboard
+    constexpr float MessageHeight = 2.8f;
+    dialog.OffsetY = 1.7f;  // above the keyboard
     page.Title(title);
+    page.HeaderPicture("dialogs/header_support");
     page.CloseButton();
     dialog.EmailInput = page.Input("SupportEmail", 5.8f, AddressLength);
     dialog.MessageInput = page.Input("SupportMessage", 5.8f, MessageLength, MessageHeight);

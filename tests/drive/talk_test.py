@@ -24,8 +24,9 @@ class Player:
         self.tap('SearchTeamTab/Input/Text')
         self.do(f'type {TEAM}', 'tap object SearchTeamButton')
         self.wait(3)
-        self.tap('Join')
-        self.wait(2)
+        for _ in ('the row', 'the team'):
+            self.tap('Join')
+            self.wait(2)
         self.do(f'type {name}', 'tap object Continue')
         self.wait(4)
         assert self.chat()['state'] == 'JoinedToTeam', self.chat()

@@ -242,4 +242,29 @@ TEST_F(DialogsTest, RowsOutsideTheirListCannotBeTouched)
     EXPECT_EQ(touched, 1);
 }
 
+TEST_F(DialogsTest, ItsPartsArriveOneAfterTheOtherWithinItsWayIn)
+{
+    Dialog* dialog = dialogs.ShowDialog(QuitDialog::Prefab);
+    const std::vector<Object*> parts = dialog->GetObject().Get<DialogFrame>()->content->Shown();
+    ASSERT_GT(parts.size(), 1u);
+    Seconds(0.15);
+    EXPECT_GT(parts.front()->LocalScale().x, parts.back()->LocalScale().x);
+    Seconds(0.13);
+    for (Object* part : parts)
+        EXPECT_EQ(part->LocalScale().x, 1);
+}
+
+TEST_F(DialogsTest, ATextTakesTheRoomOfItsLines)
+{
+    static const Template Talk = DialogTemplate<SimpleDialog>("Talk", [](SimpleDialog&, DialogPage& page) {
+        page.Value("One line", "body", {}, 5).GetObject().SetName("Words");
+    });
+    Dialog* dialog = dialogs.ShowDialog(Talk);
+    auto& frame = *dialog->GetObject().Get<DialogFrame>();
+    const float one = frame.body->size.y;
+    dialog->GetObject().FindChild("Words")->Get<TextRenderer>()->text = "One\nTwo\nThree";
+    frame.Fit();
+    EXPECT_NEAR(frame.body->size.y, one + 2 * Theme::Text("body").LineHeight(), 0.01f);
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
+#include <utility>
 
 #include "engine/core/Clock.h"
 #include "engine/drawing/frame/DrawList.h"
@@ -44,6 +45,7 @@ float At(const std::vector<float>& curve, float part)
 void ParticleSystem::Play()
 {
     begins = movedTo = Clock::Time();
+    isFresh = true;
     ends = loops ? Never : begins + startDelay + duration;
     owed = 0;
     chance = seed * 0x9E3779B9;
@@ -114,7 +116,7 @@ void ParticleSystem::Emit(int count) const
     if (chance) std::swap(state, chance);
 }
 
-void ParticleSystem::Step(double from, float seconds) const
+void ParticleSystem::Fly(float seconds) const
 {
     const float slower = drag > 0 ? std::exp(-drag * seconds) : 1;
     for (size_t i = 0; i < particles.size();) {
@@ -130,8 +132,12 @@ void ParticleSystem::Step(double from, float seconds) const
         particle.rotation += particle.spin * seconds;
         ++i;
     }
+}
 
-    const double start = begins + startDelay, to = std::min(from + seconds, ends);
+void ParticleSystem::EmitDue(double from, double to) const
+{
+    const double start = begins + startDelay;
+    to = std::min(to, ends);
     if (to < start) return;
     owed += perSecond * float(std::max(0., to - std::max(from, start)));
     int count = int(owed);
@@ -141,14 +147,16 @@ void ParticleSystem::Step(double from, float seconds) const
             const double rounds = (time - start - burst.time) / std::max(duration, 0.001f);
             return rounds < 0 ? 0 : loops ? int(rounds) + 1 : 1;
         };
-        count += burst.count * (dueUntil(to) - (from == begins ? 0 : dueUntil(from)));
+        count += burst.count * (dueUntil(to) - dueUntil(from));
     }
     Emit(count);
 }
 
 void ParticleSystem::MoveOn(double now) const
 {
-    if (now <= movedTo || begins == Never) return;
+    if (begins == Never) return;
+    if (std::exchange(isFresh, false)) EmitDue(-Never, begins);
+    if (now <= movedTo) return;
     // Nothing of what flew before can still be seen.
     const double memory = std::max(lifetime.low, lifetime.high);
     if (movedTo < now - memory && begins + startDelay < now - memory) {
@@ -157,8 +165,10 @@ void ParticleSystem::MoveOn(double now) const
     }
     while (movedTo < now) {
         const float step = std::min(LongestStep, float(now - movedTo));
-        Step(movedTo, step);
-        movedTo = now - movedTo <= LongestStep ? now : movedTo + step;
+        const double next = now - movedTo <= LongestStep ? now : movedTo + step;
+        Fly(step);
+        EmitDue(movedTo, next);
+        movedTo = next;
     }
 }
 

@@ -57,6 +57,7 @@ public:
     /// Systems with the same one, other than 0, emit alike.
     uint32_t seed = 0;
 
+    /// What starts at once is seen in the same frame.
     void Play();
     /// No new ones; `clear` removes those that fly.
     void Stop(bool clear = false);
@@ -86,13 +87,16 @@ private:
 
     /// Particles move when they are drawn: up to this moment, however long the last time was ago.
     void MoveOn(double now) const;
-    void Step(double from, float seconds) const;
+    void Fly(float seconds) const;
+    /// What should have started after `from` and until `to`.
+    void EmitDue(double from, double to) const;
     void Emit(int count) const;
 
     double begins = Never, ends = -Never;  // in game time
     mutable double movedTo = 0;
-    mutable float owed = 0;       // parts of particles not yet emitted
-    mutable uint32_t chance = 0;  // where its own seed has got to
+    mutable bool isFresh = false;  // nothing was emitted since it began
+    mutable float owed = 0;        // parts of particles not yet emitted
+    mutable uint32_t chance = 0;   // where its own seed has got to
     mutable std::vector<Particle> particles;
 };
 

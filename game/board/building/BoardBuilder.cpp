@@ -8,6 +8,7 @@
 #include "game/board/falls/ItemGroup.h"
 #include "game/board/look/BorderBuilder.h"
 #include "game/board/look/CanCastShadowComponent.h"
+#include "game/board/look/ColumnEdge.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
 #include "game/levelfile/tiles/TiledToGroupId.h"
@@ -38,6 +39,7 @@ void BoardBuilder::Build()
     BubbleController::Instance().SetGrid(level.CurrentGrid.get());
     ItemGeneratorController::Instance().SetGrid(level.CurrentGrid.get());
     BorderBuilder::Build(*level.CurrentGrid);
+    ColumnEdge::Build(*level.CurrentGrid);
 }
 
 void BoardBuilder::CreateItemGroups()

@@ -5,7 +5,9 @@
 #include "engine/core/Clock.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/look/CanCastShadowComponent.h"
+#include "game/board/look/ColumnEdge.h"
 #include "game/items/base/Item.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/QuietSounds.h"
 
 namespace game {
@@ -67,7 +69,6 @@ void FallAnimation::Step(float seconds)
         routes.pop_front();
     }
     GetObject().SetPosition({place.x, height, place.z});
-    if (item->FilledNewly) GetObject().SetLocalScale(FallManager::Instance().PartSeen(height));
 }
 
 void FallAnimation::Land()
@@ -76,12 +77,13 @@ void FallAnimation::Land()
     counted.Release();
     routes.clear();
     GetObject().SetPosition({currentTarget.x, currentTarget.y, GetObject().Position().z});
-    if (item->FilledNewly) GetObject().SetLocalScale(1);
+    if (item->FilledNewly) ColumnEdge::HideAbove(*item, false);
     item->IsFalling = item->FilledNewly = false;
     if (fallListener) fallListener->EndFall(currentSpeed);
     item->OnFallEnded();
     Cell* cell = item->CurrentCell();
     if (!cell) return;
+    Impact::Land(*cell, currentSpeed);
     Cell* belowCell = cell->JustBelowCell.Get();
     Item* below = belowCell ? belowCell->CurrentItem() : nullptr;
     if (below) below->ReactToUpperFall();
@@ -101,6 +103,7 @@ void FallAnimation::Forget()
     state = State::Idle;
     counted.Release();
     routes.clear();
+    if (item->FilledNewly) ColumnEdge::HideAbove(*item, false);
 }
 
 }  // namespace game

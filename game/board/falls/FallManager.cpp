@@ -4,6 +4,7 @@
 
 #include "game/board/falls/FallAnimation.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/look/ColumnEdge.h"
 #include "game/items/base/Item.h"
 
 namespace game {
@@ -68,20 +69,11 @@ void FallManager::SetFallPoint()
     const Ref<Object>& reference = LevelBuilder::Instance().FallReference;
     if (!reference) return;
     fallPointY = reference->Position().y;
-    startsInTheOpen = false;
-    if (validCells.empty()) return;
+    if (fillingCells.empty()) return;
     float highest = -1e9f;
     for (const Cell* cell : fillingCells)
         highest = std::max(highest, cell->GetFrozenPosition().y);
-    startsInTheOpen = highest + 1 < fallPointY;
-    if (startsInTheOpen) fallPointY = highest + 1;
-}
-
-float FallManager::PartSeen(float height) const
-{
-    constexpr float First = 0.3f, GrowthOnTheWay = 1.6f;
-    if (!startsInTheOpen) return 1;
-    return height > fallPointY ? 0 : std::min(1.f, First + GrowthOnTheWay * (fallPointY - height));
+    fallPointY = std::min(fallPointY, highest + 1);
 }
 
 void FallManager::Update()
@@ -124,7 +116,7 @@ void FallManager::Refill()
             if (height > fallPointY - 0.2f) start.y = height + 1;
         }
         item->GetObject().SetPosition(start);
-        item->GetObject().SetLocalScale(PartSeen(start.y));
+        ColumnEdge::HideAbove(*item, true);
         item->IsFalling = true;
         item->AppendFallAnimation(*cell);
     }

@@ -32,8 +32,6 @@ public:
 
     /// Its board stands.
     void SceneReloadedSetups(Level& level);
-    /// How much of a new item's size is seen at a height: over an open sky it grows out of the board's edge.
-    float PartSeen(float height) const;
 
     void FirstFrame() override;
     void Update() override;
@@ -48,7 +46,6 @@ private:
     HoldCount falls, mechanics, statistics, blockers;
     bool started = false;
     float fallPointY = 8;
-    bool startsInTheOpen = false;
 };
 
 }  // namespace game

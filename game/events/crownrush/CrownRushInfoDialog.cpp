@@ -55,6 +55,7 @@ const Template CrownRushInfoDialog::Prefab =
         dialog.CrownParticles = AddStarBurst(handle.GetObject(), 30, 6);
         page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
         page.Title("CrownRush", "orange");
+        page.HeaderPicture("events/icon_crown_rush");
         page.CloseButton();
     });
 

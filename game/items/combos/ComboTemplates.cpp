@@ -6,8 +6,8 @@
 #include "game/items/combos/DoubleRocketItem.h"
 #include "game/items/combos/RocketAndBombItem.h"
 #include "game/items/specials/DiscoBallParts.h"
-#include "game/items/specials/DiscoRayRotate.h"
 #include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/light/GatheringLight.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
 
 namespace game {
@@ -49,6 +49,7 @@ const Template DoubleRocketTemplate("DoubleRocket", [](Object& object) {
     Object& shape = AddShape(item, "items/rocket_horizontal");
     AddPicture(shape, "items/rocket_vertical", WorkingOrder);
     AddEmitter(shape, Gathering(Gold)).playsOnCreation = true;
+    item.Light = GatheringLight::Add(shape, Color::Rgb(0xFFE9A0), 4.5f, WorkingOrder - 1);
     item.Heads = {RocketHead::Add(object, 0, 1), RocketHead::Add(object, 0, -1), RocketHead::Add(object, -1, 0),
                   RocketHead::Add(object, 1, 0)};
 });
@@ -65,6 +66,7 @@ const Template RocketAndBombTemplate("RocketAndBomb", [](Object& object) {
     AddPicture(spinning, "items/rocket_half_down", WorkingOrder, 1, {0, -0.45f});
     AddPicture(spinning, "items/bomb", WorkingOrder + 1, 1.1f);
     AddEmitter(spinning, Gathering(Gold)).playsOnCreation = true;
+    item.Light = GatheringLight::Add(spinning, Color::Rgb(0xFFD27A), 5.5f, WorkingOrder - 1);
     item.Backdrop = RadialBackdrop::Add(object);
     for (int line = -1; line <= 1; ++line)
         for (int way : {-1, 1}) {
@@ -91,17 +93,7 @@ const Template DoubleBombTemplate("DoubleBomb", [](Object& object) {
     item.GlowSprite = glow;
     item.Sparks = AddEmitter(shape, Gathering(Color::Rgb(0xFF7A1A)));
     item.Backdrop = RadialBackdrop::Add(object);
-    item.StarGlow = AddEmitter(shape, {.Pictures = {"effects/light_burst"},
-                                       .PerSecond = 8,
-                                       .Duration = 1,
-                                       .Lifetime = 0.4f,
-                                       .Size = {2.2f, 3.2f},
-                                       .Spin = {-120, 120},
-                                       .Colors = {Gold, White},
-                                       .AlphaOverLife = {0, 0.8f, 0},
-                                       .Light = 1,
-                                       .FollowsObject = true,
-                                       .Order = WorkingOrder - 1 - EffectsOrder});
+    item.Light = GatheringLight::Add(shape, Color::Rgb(0xFFC25A), 3.6f, WorkingOrder - 1);
     item.CloseParticles = {item.Sparks};
 });
 
@@ -121,16 +113,12 @@ const Template DoubleDiscoBallTemplate("DoubleDiscoBall", [](Object& object) {
     working.SetActive(false);
     item.ExplodeContainer = working;
     item.BackgroundSprite = RadialBackdrop::Add(working);
-    Object& rays = Object::Create("Rays", &shape);
-    rays.Add<DiscoRayRotate>().speed = 14;
-    auto& light = rays.Add<SpriteRenderer>(Sprites::Get("effects/sun_rays"), Layer::Mechanics, WorkingOrder - 10);
-    light.effect.additive = 1;
-    light.color.a = 0.7f;
+    item.Light = GatheringLight::Add(shape, White.WithAlpha(0.8f), 9, WorkingOrder - 10, "effects/sun_rays");
     // Both balls dance around each other until they are one.
     Object& dance = Object::Create("Dance", &shape);
-    dance.Add<DiscoRayRotate>().speed = 70;
-    item.Balls = {AddPicture(dance, "items/disco_purple", WorkingOrder, 1, {-0.55f, 0}).GetObject(),
-                  AddPicture(dance, "items/disco_blue", WorkingOrder + 1, 1, {0.55f, 0}).GetObject()};
+    item.Dance = dance;
+    item.Balls = {AddPicture(dance, "items/disco_purple", WorkingOrder, 1, {-0.55f, 0}),
+                  AddPicture(dance, "items/disco_blue", WorkingOrder + 1, 1, {0.55f, 0})};
     AddEmitter(shape, Gathering(Color::Rgb(0x9CE0FF)), WorkingOrder + 5).playsOnCreation = true;
     item.ExplodeParticle =
         AddEmitter(working, {.Pictures = {"effects/star", "effects/confetti_1", "effects/confetti_3"},

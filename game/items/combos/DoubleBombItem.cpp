@@ -3,6 +3,7 @@
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
+#include "game/playscreen/effects/light/GatheringLight.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -32,11 +33,11 @@ Routine DoubleBombItem::ExplodeCells()
     }
     if (Backdrop) Backdrop->Gather(position, 0.55f);
     if (Sparks) Sparks->Play();
+    if (Light) Light->Gather(2.3f);
     co_await Seconds{1.2};
     for (auto& particle : CloseParticles)
         particle->Stop();
     co_await Seconds{0.2};
-    if (StarGlow) StarGlow->Play();
     if (GlowSprite) {
         GlowSprite->GetObject().SetActive(true);
         GlowSprite->color = White.WithAlpha(0.5f);

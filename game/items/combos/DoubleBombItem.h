@@ -5,6 +5,7 @@
 
 namespace game {
 
+class GatheringLight;
 class RadialBackdrop;
 
 /// Two bombs: swells, trembles, and clears the square of 7 by 7 cells around it.
@@ -16,10 +17,11 @@ public:
     Routine ExplodeCells() override;
 
     std::vector<Ref<ParticleSystem>> CloseParticles;  ///< until the swelling ends
-    Ref<ParticleSystem> Sparks, StarGlow;
+    Ref<ParticleSystem> Sparks;
     Ref<SpriteRenderer> GlowSprite;
     Ref<Object> Shadow;
     Ref<RadialBackdrop> Backdrop;
+    Ref<GatheringLight> Light;
 };
 
 }  // namespace game

@@ -4,16 +4,20 @@
 
 namespace game {
 
+class GatheringLight;
 class RadialBackdrop;
 
 /// Two disco balls: clears the whole board in rings.
 class DoubleDiscoBallItem : public ComboItem<SpecialItem, ItemType::DoubleDiscoBall, 8000> {
 public:
+    void SetComboGroup(const MatchGroup& group) override;
     Routine ExplodeCells() override;
 
     Ref<ParticleSystem> ExplodeParticle, RingParticle;
     Ref<Object> ExplodeContainer;
-    std::vector<Ref<Object>> Balls;
+    Ref<Object> Dance;
+    std::vector<Ref<SpriteRenderer>> Balls;  ///< in the dance, as they looked before
+    Ref<GatheringLight> Light;
     Ref<RadialBackdrop> BackgroundSprite;
 
 private:

@@ -4,6 +4,7 @@
 #include "game/items/specials/HorizontalRocketItem.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/light/GatheringLight.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
@@ -22,6 +23,7 @@ Routine DoubleRocketItem::ExplodeCells()
     const Vec3 position = CurrentCell()->GetFrozenPosition();
     Hold falls = FallManager::BlockFalls();
     if (RelativeContainer) Tween::Scale(*RelativeContainer, 1.5f, 0.4f).SetEase(Ease::OutBack, 4);
+    if (Light) Light->Gather(0.4f);
     co_await Seconds{0.4};
 
     ShowShape(false);

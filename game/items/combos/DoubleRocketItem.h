@@ -6,6 +6,8 @@
 
 namespace game {
 
+class GatheringLight;
+
 /// Two rockets: four heads clear the row and the column.
 class DoubleRocketItem : public ComboItem<SpecialItem, ItemType::DoubleRocket, 500> {
 public:
@@ -14,6 +16,7 @@ public:
     Routine ExplodeCells() override;
 
     std::array<Ref<RocketHead>, 4> Heads;
+    Ref<GatheringLight> Light;
 };
 
 }  // namespace game

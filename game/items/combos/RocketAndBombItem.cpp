@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/light/GatheringLight.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -38,6 +39,7 @@ Routine RocketAndBombItem::ExplodeCells()
     if (Backdrop) Backdrop->Gather(position, 0.45f);
     if (InUseObjects) {
         InUseObjects->SetActive(true);
+        Light->Gather(1.07f);
         Tween::Rotate(*InUseObjects, 1440, 1.12f).SetEase(Ease::InQuad);
         Sequence swelling(*InUseObjects);
         swelling.Append(Tween::Scale(*InUseObjects, 1.7f, 0.85f).SetEase(Ease::InOutQuad));

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class GatheringLight;
 class RadialBackdrop;
 
 /// A rocket and a bomb: twelve heads clear three rows and three columns.
@@ -15,6 +16,7 @@ public:
     Ref<Object> InUseObjects;
     std::vector<Ref<RocketHead>> Heads;
     Ref<RadialBackdrop> Backdrop;
+    Ref<GatheringLight> Light;
 };
 
 }  // namespace game

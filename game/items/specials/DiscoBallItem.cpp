@@ -6,6 +6,8 @@
 #include "game/board/look/CanCastShadowComponent.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/QuietSounds.h"
+#include "game/playscreen/effects/light/GatheringLight.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
 #include "game/playscreen/effects/players/DiscoParticlePlayers.h"
 #include "game/shell/audio/AudioManager.h"
@@ -130,12 +132,15 @@ Routine DiscoBallItem::ExplodeCells()
     if (Backdrop) Backdrop->Gather(position, 0.5f);
     ChangeSorting(DefinedSortingsExtensions::GetSorting(DefinedSorting::DiscoBallExplode));
     std::vector<Cell*> targets = FindTargets();
+    if (Light) Light->Gather(1.25f + 0.05f * float(targets.size()));
     co_await Seconds{0.1};
 
     raySounds = GetObject().Add<AudioSource>();
     std::vector<LifeRef<ParticlePlayer>> rays;
     for (Cell* target : targets) {
-        rays.push_back(SendRay(*target, position + ParticleStartOffset));
+        // Up to an octave, however many there are.
+        const int step = int(6 * rays.size() / targets.size());
+        rays.push_back(SendRay(*target, position + ParticleStartOffset, QuietSounds::PitchOf(step)));
         if (target->HasItem()) attempt.StartRoutine(OnRayReached(target, rays.back()));
         co_await Seconds{0.05};
     }
@@ -145,11 +150,12 @@ Routine DiscoBallItem::ExplodeCells()
     co_await Seconds{0.65};
 
     if (StartExplodeParticle) StartExplodeParticle->Stop();
+    DiscoExplosionParticlePlayer::PlayAt(position, EffectiveItemType);
+    co_await NextFrame{};
+    // Not earlier: until they burst, the cubes stay in the light.
     for (auto& ray : rays)
         if (ray) ray->HardStop();
     raysEnded = true;
-    DiscoExplosionParticlePlayer::PlayAt(position, EffectiveItemType);
-    co_await NextFrame{};
     if (raySounds) raySounds->Destroy();
     AudioManager::Play(AudioTag::ItemSpecialDiscoExplode, PlayMode::Frame);
     if (Backdrop) Backdrop->Open(0.35f);
@@ -159,9 +165,9 @@ Routine DiscoBallItem::ExplodeCells()
     DoDie(std::move(holds));
 }
 
-LifeRef<ParticlePlayer> DiscoBallItem::SendRay(Cell& target, Vec3 from)
+LifeRef<ParticlePlayer> DiscoBallItem::SendRay(Cell& target, Vec3 from, float pitch)
 {
-    AudioManager::Play(AudioTag::ItemSpecialDiscoRay, PlayMode::Multiple, raySounds.Get());
+    AudioManager::Play(AudioTag::ItemSpecialDiscoRay, PlayMode::Multiple, raySounds.Get(), 1, pitch);
     auto* ray =
         dynamic_cast<DiscoRayParticlePlayer*>(ParticlePool::PlayParticle(ParticlePool::DiscoRayParticle, from, false));
     if (!ray) return {};

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class GatheringLight;
 class ParticlePlayer;
 class RadialBackdrop;
 
@@ -43,6 +44,7 @@ public:
     /// Shown while it works: what spins, shines and gathers.
     Ref<Object> UseParticle;
     Ref<RadialBackdrop> Backdrop;
+    Ref<GatheringLight> Light;
     Ref<SpriteRenderer> ExplodeSpriteRenderer;
     Ref<BrelmFxColorChange> SpeedEffectColor;
     Ref<ParticleSystem> StartAnimationParticle, StartExplodeParticle;
@@ -63,7 +65,7 @@ protected:
 
 private:
     std::vector<Cell*> FindTargets() const;
-    LifeRef<ParticlePlayer> SendRay(Cell& target, Vec3 from);
+    LifeRef<ParticlePlayer> SendRay(Cell& target, Vec3 from, float pitch);
     void StartSpinning();
     Routine Die(Holds holds);
 

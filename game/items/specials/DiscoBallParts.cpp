@@ -4,7 +4,9 @@
 #include "game/items/specials/DiscoBallItem.h"
 #include "game/items/specials/DiscoRayRotate.h"
 #include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/light/GatheringLight.h"
 #include "game/playscreen/effects/light/RadialBackdrop.h"
+#include "game/shell/effects/BrelmShine.h"
 
 namespace game {
 
@@ -23,8 +25,9 @@ void AddDiscoBall(DiscoBallItem& ball)
     light.effect.additive = 1;
     ball.SpeedEffectColor = rays.Add<BrelmFxColorChange>();
     Object& spinning = Object::Create("Spinning", &working);
-    spinning.Add<DiscoRayRotate>().speed = -60;
+    spinning.Add<BrelmShine>().AnimationSpeedReduction = 0.5f;  // turned itself, its light would come from below
     ball.ExplodeSpriteRenderer = spinning.Add<SpriteRenderer>(Sprites::Get("items/disco_neutral"), Layer::Mechanics);
+    ball.Light = GatheringLight::Add(working, White, 4.5f, 0);
     ball.StartAnimationParticle = AddEmitter(working, {.Pictures = {"effects/sparkle"},
                                                        .PerSecond = 22,
                                                        .Duration = 1,

@@ -10,7 +10,8 @@ namespace game {
 
 namespace {
 
-constexpr int HeadOrder = 2400;
+/// In front of what it bursts.
+constexpr int HeadOrder = EffectsOrder + 100;
 /// Units beyond the edge of the screen.
 constexpr float OutOfSight = 2;
 

@@ -12,8 +12,8 @@ Template MessageDialog(const char* name, const char* picture, const char* title,
         auto& dialog = object.Add<DefaultDialog>();
         DialogPage page(dialog, "dialog", DialogPage::UsualWidth);
         page.Title(title);
+        page.HeaderPicture(std::string("dialogs/header_") + header);
         page.CloseButton();
-        page.Picture(picture, {2.7f, 2.97f});
         page.Text(text, "body", {}, 3);
         page.Button("Continue", "green", Call(dialog, &Dialog::Close));
     });
@@ -21,18 +21,16 @@ Template MessageDialog(const char* name, const char* picture, const char* title,
 
 namespace {
 
-const Template MoreLevels =
-                   MessageDialog("MoreLevelsDialog", "characters/rudno", "MoreLevelsTitle", "MoreLevelsMessage"),
-               LifeHack = MessageDialog("LifeHackDialog", "dialogs/tazlo_sad", "LifeHackTitle", "LifeHackMessage"),
-               Delivered = MessageDialog("PurchaseRetryCompletedDialog", "characters/pemko", "PurchaseDeliveredTitle",
-                                         "PurchaseDeliveredMessage"),
-               NotBought = MessageDialog("PurchaseFailedDialog", "dialogs/pemko_sad", "PurchaseFailedTitle",
-                                         "PurchaseFailedMessage"),
-               NoConnection =
-                   MessageDialog("NoConnectionDialog", "dialogs/tazlo_sad", "NoConnection", "NoConnectionMessage"),
-               NotSaved = MessageDialog("NotSavedDialog", "dialogs/tazlo_sad", "NotSavedTitle", "NotSavedMessage"),
-               SupportSuccess = MessageDialog("SupportSuccessDialog", "characters/rudno", "Support", "SupportSent"),
-               SupportFailed = MessageDialog("SupportFailedDialog", "dialogs/tazlo_sad", "Support", "SupportNotSent");
+const Template MoreLevels = MessageDialog("MoreLevelsDialog", "more_levels", "MoreLevelsTitle", "MoreLevelsMessage"),
+               LifeHack = MessageDialog("LifeHackDialog", "clock", "LifeHackTitle", "LifeHackMessage"),
+               Delivered = MessageDialog("PurchaseRetryCompletedDialog", "thank_you", "PurchaseDeliveredTitle",
+                                   "PurchaseDeliveredMessage"),
+               NotBought =
+                   MessageDialog("PurchaseFailedDialog", "purchase_failed", "PurchaseFailedTitle", "PurchaseFailedMessage"),
+               NoConnection = MessageDialog("NoConnectionDialog", "no_connection", "NoConnection", "NoConnectionMessage"),
+               NotSaved = MessageDialog("NotSavedDialog", "support", "NotSavedTitle", "NotSavedMessage"),
+               SupportSuccess = MessageDialog("SupportSuccessDialog", "support", "Support", "SupportSent"),
+               SupportFailed = MessageDialog("SupportFailedDialog", "support", "Support", "SupportNotSent");
 
 }  // namespace
 

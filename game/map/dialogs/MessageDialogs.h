@@ -5,7 +5,7 @@
 namespace game {
 
 /// A `DefaultDialog` that only says something. `title` and `text` are terms.
-Template MessageDialog(const char* name, const char* picture, const char* title, const char* text);
+Template MessageDialog(const char* name, const char* header, const char* title, const char* text);
 
 /// Puts the dialogs that only say something into the library.
 void RegisterMessageDialogs();

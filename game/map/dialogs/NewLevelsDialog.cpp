@@ -9,8 +9,8 @@ namespace game {
 const Template NewLevelsDialog::Prefab =
     DialogTemplate<NewLevelsDialog>("NewLevelsDialog", [](NewLevelsDialog& dialog, DialogPage& page) {
         dialog.Title = page.Title("NewLevelsTitle");
+        page.HeaderPicture("dialogs/header_new_levels");
         page.CloseButton();
-        page.Picture("characters/pemko", {2.7f, 2.97f});
         dialog.Message = page.Text("NewLevelsMessage", "body", {}, 2);
         page.Button("ForceUpdateButton", "wideGreen", Call(dialog, &NewLevelsDialog::UpdateClicked));
     });

@@ -24,10 +24,8 @@ constexpr int RateLevels[] = {10, 26, 45, 68, 95, 113, 137, 154, 178, 205};
 const Template RateUsDialog::Prefab =
     DialogTemplate<RateUsDialog>("RateUsDialog", [](RateUsDialog& dialog, DialogPage& page) {
         page.Title("RateUsTitle");
+        page.HeaderPicture("dialogs/header_rate_us");
         page.CloseButton();
-        Screen stars = page.Row(0.1f);
-        for (int i = 0; i < 5; ++i)
-            stars.Picture("ui/icon_star", {1, 1});
         page.Text("RateUsMessage", "body", {}, 3);
         page.Button("RateUs", "wideGreen", Call(dialog, &RateUsDialog::OnRateClick));
     });

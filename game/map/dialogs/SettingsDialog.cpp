@@ -31,6 +31,7 @@ void SendSwitched(const char* event, bool on)
 const Template SettingsDialog::Prefab =
     DialogTemplate<SettingsDialog>("SettingsDialog", [](SettingsDialog& dialog, DialogPage& page) {
         page.Title("Settings");
+        page.HeaderPicture("dialogs/header_settings");
         page.CloseButton();
         dialog.Audio = Switch::Add(page, "ui/icon_music", "Music", Call(dialog, &SettingsDialog::AudioToggled));
         dialog.Fx = Switch::Add(page, "ui/icon_sound", "Sounds", Call(dialog, &SettingsDialog::FxToggled));
@@ -58,7 +59,7 @@ SettingsDialog::Switch SettingsDialog::Switch::Add(DialogPage& page, const std::
     Screen row = page.Group(Size, term);
     row.At(0, 0).Picture("ui/row", Size);
     row.At(-2.15f, 0.04f).Picture(icon, {0.85f, 0.85f});
-    auto& label = row.At(0.05f, 0.04f).Text(term, "body", {3.1f, 0.7f});
+    auto& label = row.At(0.05f, 0.04f).Text(term, "headline", {3.1f, 0.7f});
     label.align = Align::Left;
     Switch result;
     for (bool on : {true, false}) {

@@ -54,6 +54,11 @@ MapCoinsDisplay& AddCoins(Screen& panel)
     auto& glow = purse.At(0, 0).Picture("map/capsule", {2.9f, 0.76f});
     glow.color = White.WithAlpha(0);
     coins.Glow = glow;
+    auto& front = purse.GetObject().Add<SortingGroup>();
+    front.layer = Layer::Dialogs;
+    front.order = 1800;
+    front.SetEnabled(false);
+    coins.InFront = front;
     coins.CoinCollectParticle = AddHitSparkles(purse.GetObject(), {-1.3f, 0});
     return coins;
 }

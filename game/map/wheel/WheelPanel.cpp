@@ -73,12 +73,14 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
     dialog.Burst = AddStarBurst(stand.GetObject(), 35, 8);
 
     Screen buttons = page.Row();
-    PriceButton spin = PriceButton::Add(buttons, "Spin", "", 2.9f, Call(dialog, &WheelPanel::OnClickSpin));
+    PriceButton spin = PriceButton::Add(buttons, "Spin", "Spin", 3.5f, Call(dialog, &WheelPanel::OnClickSpin));
     spin.Price.text = std::to_string(LuckyWheel::Price);
     dialog.SpinButton = spin.Button;
-    auto& video = buttons.PictureButton("ui/button_purple", Call(dialog, &WheelPanel::OnClickWatch), {2.4f, 1.35f});
+    auto& video = buttons.PictureButton("ui/button_purple", Call(dialog, &WheelPanel::OnClickWatch), {2.3f, 1.35f});
     video.GetObject().SetName("Video");
-    buttons.On(video.GetObject()).At(0, 0.07f).Picture("ui/icon_video", {0.85f, 0.85f});
+    Screen videoFace = buttons.On(video.GetObject());
+    videoFace.At(-0.55f, 0.07f).Picture("ui/icon_video", {0.75f, 0.75f});
+    videoFace.At(0.42f, 0.06f).Text("Free", "button", {1.05f, 0.75f});
     dialog.VideoButton = video.GetObject();
     page.Title("Wheel", "orange");
     dialog.CloseButton = page.CloseButton();

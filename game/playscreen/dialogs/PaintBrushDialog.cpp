@@ -7,6 +7,7 @@ namespace game {
 const Template PaintBrushDialog::Prefab =
     DialogTemplate<PaintBrushDialog>("PaintBrushDialog", [](PaintBrushDialog& dialog, DialogPage& page) {
         page.Title("PaintBrush");
+        page.HeaderPicture("dialogs/header_paint_brush");
         page.CloseButton();
         page.Text("ChooseColor", "headline");
         static constexpr const char* Cubes[] = {"yellow", "red", "blue", "green", "purple", "orange"};

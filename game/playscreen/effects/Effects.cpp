@@ -433,6 +433,23 @@ const std::vector<Emitter> BubbleExplosionRows = {
 };
 const Template ParticlePool::BubbleExplosion = Effect("BubbleExplosion", BubbleExplosionRows);
 
+// To both sides of what has landed.
+const std::vector<Emitter> LandingDustRows = {
+    {.Pictures = {"effects/smoke"},
+     .Count = 4,
+     .Lifetime = {0.22f, 0.38f},
+     .Speed = {0.5f, 1.3f},
+     .Size = {0.2f, 0.38f},
+     .Spin = {-90, 90},
+     .Box = {0.9f, 0},
+     .DirectionSpread = 70,
+     .Drag = 5,
+     .Colors = {Cream},
+     .SizeOverLife = {0.6f, 1, 1.2f},
+     .AlphaOverLife = {0.6f, 0.4f, 0}},
+};
+const Template ParticlePool::LandingDust = Effect("LandingDust", LandingDustRows);
+
 const std::vector<Emitter> GroupShineRows = {
     {.Pictures = {"board/hint_ring"},
      .Count = 1,

@@ -8,6 +8,7 @@
 #include "game/board/level/LevelBuilder.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/players/ParticlePlayer.h"
 #include "game/shell/cameras/CameraHelper.h"
 
 namespace game {
@@ -40,6 +41,21 @@ void Impact::Play(Vec3 center, float reach, float tremble)
     if (Level* level = LevelBuilder::ActiveLevel())
         for (Cell* cell : level->CurrentGrid->WalkOnExistings())
             if (cell->HasItem()) PushAway(*cell->CurrentItem(), center, reach);
+}
+
+void Impact::Land(const Cell& cell, float speed)
+{
+    constexpr float Slowest = 11, Fastest = 26, Feet = -0.5f;
+    if (speed < Slowest) return;
+    // What comes down on falling pieces has nothing to raise it from.
+    const Cell* below = cell.FirstExistingBottomCell.Get();
+    if (below && below->HasItem() && below->CurrentItem()->IsFalling) return;
+    auto* dust =
+        ParticlePool::PlayParticle(ParticlePool::LandingDust, cell.GetFrozenPosition() + Vec3{0, Feet, 0}, false);
+    if (!dust) return;
+    const float weight = std::min(1.f, (speed - Slowest) / (Fastest - Slowest));
+    dust->GetObject().SetLocalScale(0.6f + 0.6f * weight);
+    dust->Play();
 }
 
 void Tremble::Add(float more)

@@ -5,11 +5,15 @@
 
 namespace game {
 
+class Cell;
+
 /// What the board and the screen do when something goes off: the pieces around are pushed away and spring back, and
 /// the view trembles. For the eye only.
 struct Impact {
     /// `reach` in cells from the middle of the blast; `tremble` in units.
     static void Play(Vec3 center, float reach, float tremble);
+    /// A piece has come down into that cell, so many units a second fast: there is a little dust at its feet.
+    static void Land(const Cell& cell, float speed);
 };
 
 /// Shakes the view of the camera that it is on, strongest at first.

@@ -24,20 +24,11 @@ void ParticlePool::Created()
     static const struct {
         const Template& effect;
         int count;
-    } Pools[] = {{AnvilHitParticle, 1},
-                 {BombExplodeParticle, 10},
-                 {ComboCreationParticle, 2},
-                 {ComboHintParticle, 4},
-                 {DefaultExplosion, 10},
-                 {DiscoExplodeParticle, 2},
-                 {DiscoRayParticle, 10},
-                 {DiscoRayReachedParticle, 2},
-                 {DoubleBombExplodeParticle, 2},
-                 {RemainingMoveRayParticle, 10},
-                 {RemainingMoveReplaceParticle, 10},
-                 {RocketAndBombParticle, 1},
-                 {SolidColorExplosion, 50},
-                 {SpecialItemCreationParticle, 5}};
+    } Pools[] = {{AnvilHitParticle, 1},      {BombExplodeParticle, 10},      {ComboCreationParticle, 2},
+                 {ComboHintParticle, 4},     {DefaultExplosion, 10},         {DiscoExplodeParticle, 2},
+                 {DiscoRayParticle, 10},     {DiscoRayReachedParticle, 2},   {DoubleBombExplodeParticle, 2},
+                 {LandingDust, 20},          {RemainingMoveRayParticle, 10}, {RemainingMoveReplaceParticle, 10},
+                 {RocketAndBombParticle, 1}, {SolidColorExplosion, 50},      {SpecialItemCreationParticle, 5}};
     for (auto& pool : Pools)
         ObjectPool::CreatePool(pool.effect, pool.count);
 }

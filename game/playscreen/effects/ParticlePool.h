@@ -16,7 +16,7 @@ public:
     static const Template AnvilHitParticle, BombExplodeParticle, ComboCreationParticle, ComboHintParticle,
         DefaultExplosion, DiscoExplodeParticle, DiscoRayParticle, DiscoRayReachedParticle, DoubleBombExplodeParticle,
         RemainingMoveRayParticle, RemainingMoveReplaceParticle, RocketAndBombParticle, SolidColorExplosion,
-        SpecialItemCreationParticle, SpecialItemPlaceParticle, BubbleExplosion, GroupShineParticle;
+        SpecialItemCreationParticle, SpecialItemPlaceParticle, BubbleExplosion, GroupShineParticle, LandingDust;
 
     /// Off where only the rules run.
     static inline PerStart<bool> ShowsEffects = true;

@@ -23,13 +23,21 @@ void QuietSounds::Landing(float speed)
                                  0.35f + 0.65f * weight, 1.15f - 0.25f * weight);
 }
 
+void QuietSounds::Heartbeat()
+{
+    AudioManager::PlayAudioProps({AudioTag::None, Audio::Get("Heartbeat")});
+}
+
+float QuietSounds::PitchOf(int step)
+{
+    constexpr std::array<float, 11> Semitones{0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};
+    return std::exp2(Semitones[std::min<std::size_t>(std::size_t(step), Semitones.size() - 1)] / 12);
+}
+
 void QuietSounds::GoalTick(int before)
 {
-    // Up a scale in which all tones go together.
-    constexpr std::array<float, 11> Semitones{0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24};
-    const float up = Semitones[std::min<std::size_t>(std::size_t(before), Semitones.size() - 1)];
     AudioManager::PlayAudioProps({AudioTag::None, Audio::Get("GoalTick")}, PlayMode::Frame, nullptr, 1,
-                                 std::exp2(up / 12));
+                                 PitchOf(before));
 }
 
 }  // namespace game

@@ -22,7 +22,7 @@ Routine Check()
 const Template NeedsNetworkDialog::Prefab =
     DialogTemplate<NeedsNetworkDialog>("NeedsNetworkDialog", [](NeedsNetworkDialog& dialog, DialogPage& page) {
         page.Title("NoConnection");
-        page.Picture("dialogs/tazlo_sad", {2.7f, 2.97f});
+        page.HeaderPicture("dialogs/header_no_connection");
         page.Text("NeedsNetwork", "body", {}, 3);
         page.Button("Close", "blue", Call(dialog, &Dialog::Close));
     });

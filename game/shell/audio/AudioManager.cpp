@@ -59,11 +59,11 @@ AudioManager* AudioManager::Ready()
     return manager;
 }
 
-void AudioManager::Play(AudioTag tag, PlayMode mode, AudioSource* source, float volume)
+void AudioManager::Play(AudioTag tag, PlayMode mode, AudioSource* source, float volume, float pitch)
 {
     AudioManager* manager = Ready();
     if (manager && fxEnabled && manager->IsEnabled())
-        manager->Request(tag, AudioLibrary::ClipOf(tag, manager->cubeSoundNo), mode, source, volume);
+        manager->Request(tag, AudioLibrary::ClipOf(tag, manager->cubeSoundNo), mode, source, volume, pitch);
 }
 
 void AudioManager::PlayAudioProps(const AudioProps& sound, PlayMode mode, AudioSource* source, float volume,

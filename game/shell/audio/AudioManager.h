@@ -48,7 +48,8 @@ public:
     static void Make();
 
     /// Heard at the end of the frame. `source` null is the manager's own.
-    static void Play(AudioTag tag, PlayMode mode = PlayMode::Multiple, AudioSource* source = nullptr, float volume = 1);
+    static void Play(AudioTag tag, PlayMode mode = PlayMode::Multiple, AudioSource* source = nullptr, float volume = 1,
+                     float pitch = 1);
     static void PlayAudioProps(const AudioProps& sound, PlayMode mode = PlayMode::Multiple,
                                AudioSource* source = nullptr, float volume = 1, float pitch = 1);
     static void PlayAudioPropsLater(float latencyInSeconds, const AudioProps& sound, PlayMode mode = PlayMode::Multiple,

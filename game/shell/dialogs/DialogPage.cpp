@@ -31,6 +31,14 @@ TextRenderer& DialogPage::Title(const std::string& term, const std::string& ribb
     return title.At(0, 0.1f).Text(term, frame->style.title, {ribbonWidth - EndsWidth, 0.8f});
 }
 
+SpriteRenderer& DialogPage::HeaderPicture(const std::string& sprite, Vec2 size)
+{
+    Screen front = On(dialog->GetObject());
+    auto& picture = front.At(0, 0).Picture(sprite, size);
+    frame->headerPicture = picture;
+    return picture;
+}
+
 EventBasedSpriteButton& DialogPage::CloseButton()
 {
     Screen front = On(dialog->GetObject());
@@ -51,12 +59,35 @@ void DialogFrame::Fit()
     if (ribbon) ribbon->SetLocalPosition(Vec2{0, top} + style.ribbon);
     if (closeButton) closeButton->SetLocalPosition(Vec2{width / 2, top} + style.close);
 
-    constexpr float RibbonAbove = 0.7f, Margin = 0.3f;
+    constexpr float RibbonAbove = 0.7f, Margin = 0.3f, FeetAboveRibbon = 0.5f;
+    float above = RibbonAbove;
+    if (headerPicture) {
+        const float feet = headerPicture->LocalBounds().y;
+        headerPicture->GetObject().SetLocalPosition(Vec2{0, top + FeetAboveRibbon - feet} + style.ribbon);
+        above = FeetAboveRibbon + headerPicture->DrawnSize().y;
+    }
     if (auto* dialog = GetObject().Get<Dialog>()) {
-        float needed = height + 2 * (RibbonAbove + Margin);
+        float needed = height + above + RibbonAbove + 2 * Margin;
         dialog->ReferenceHeight = std::max(dialog->ReferenceHeight, needed);
+        // All of it stands in the middle.
+        if (headerPicture && dialog->OffsetY == 0) dialog->OffsetY = dialog->IPadOffsetY = (RibbonAbove - above) / 2;
     }
     if (auto* bounds = GetObject().Get<TouchBounds>()) bounds->Size = {width, height};
+}
+
+void DialogFrame::LetIn(float seconds)
+{
+    constexpr float Small = 0.3f, PartOfAll = 0.6f;
+    arrival.Kill(true);
+    arrival = Sequence(*this);
+    std::vector<Object*> parts = content->Shown();
+    if (headerPicture) parts.insert(parts.begin(), &headerPicture->GetObject());
+    const float each = seconds * PartOfAll, apart = (seconds - each) / float(std::max<size_t>(1, parts.size() - 1));
+    for (size_t i = 0; i < parts.size(); ++i) {
+        const Vec3 whole = parts[i]->LocalScale();
+        parts[i]->SetLocalScale(whole * Small);
+        arrival.Insert(apart * float(i), Tween::Scale(*parts[i], whole, each).SetEase(Ease::OutBack));
+    }
 }
 
 }  // namespace game

@@ -25,6 +25,8 @@ public:
 
     /// On a ribbon across the upper edge.
     TextRenderer& Title(const std::string& term, const std::string& ribbon = "blue");
+    /// Stands on the ribbon, and tells before one reads.
+    SpriteRenderer& HeaderPicture(const std::string& sprite, Vec2 size = {});
     /// On the upper right corner.
     EventBasedSpriteButton& CloseButton();
 
@@ -41,9 +43,15 @@ public:
     Ref<SpriteRenderer> body;
     Ref<Stack> content;
     Ref<Object> ribbon, closeButton;
+    Ref<SpriteRenderer> headerPicture;
 
     void Created() override { Fit(); }
     void Fit();
+    /// The parts appear one after the other, the last one after so many seconds.
+    void LetIn(float seconds);
+
+private:
+    Sequence arrival;
 };
 
 /// A dialog's template. `frame` names the frame's style; an empty one has no frame and no column: parts stand where

@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/dialogs/DialogPage.h"
 
 namespace game {
 
@@ -38,6 +39,7 @@ void SimpleDialog::PlayDialogInAnimation()
             self->PlayedIn();
         });
     inAnimation = steps;
+    if (auto* frame = object.Get<DialogFrame>()) frame->LetIn(t * 0.18f);
 }
 
 Tween SimpleDialog::PlayDialogOutAnimation()

@@ -55,7 +55,7 @@ TextRenderer& Screen::Value(const std::string& text, const std::string& styleNam
     const TextStyle& style = Theme::Text(styleName);
     if (box.x == 0) box.x = width;
     if (box.x > 0 && box.y == 0) box.y = style.LineHeight() * float(lines);
-    auto& shown = Add("Text", box).Add<TextRenderer>(text, style.size);
+    auto& shown = Add("Text", {}).Add<TextRenderer>(text, style.size);
     style.ApplyTo(shown);
     shown.box = box;
     shown.autoSize = box.x > 0;

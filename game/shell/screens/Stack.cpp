@@ -4,6 +4,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "game/shell/screens/Theme.h"
 
 namespace game {
 
@@ -15,7 +16,12 @@ Vec2 SizeOf(Object& part)
         stack->Arrange();
         return stack->Size();
     }
-    if (auto* text = part.Get<TextRenderer>()) return text->box == Vec2{} ? text->PreferredSize() : text->box;
+    if (auto* text = part.Get<TextRenderer>()) {
+        if (text->box == Vec2{}) return text->PreferredSize();
+        // No room for lines that aren't there. Without words yet, it keeps what it may need.
+        const float height = text->fontSize * TextStyle::UnitsPerPoint * float(text->LineCount());
+        return {text->box.x, text->wrap && !text->text.empty() ? std::min(text->box.y, height) : text->box.y};
+    }
     if (auto* picture = part.Get<SpriteRenderer>()) return picture->DrawnSize();
     return {};
 }
@@ -33,6 +39,14 @@ Vec2 PlaceIn(Object& part, Vec2 size)
 void Stack::Add(Object& part, Vec2 size)
 {
     parts.push_back({part, size});
+}
+
+std::vector<Object*> Stack::Shown() const
+{
+    std::vector<Object*> shown;
+    for (const Part& part : parts)
+        if (part.object && part.object->IsActiveSelf()) shown.push_back(part.object.Get());
+    return shown;
 }
 
 void Stack::Arrange()

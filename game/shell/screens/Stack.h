@@ -26,6 +26,8 @@ public:
     void Arrange();
     /// Of all parts together.
     Vec2 Size() const { return total; }
+    /// The parts that are switched on, in their order.
+    std::vector<Object*> Shown() const;
 
     void Created() override { Arrange(); }
 

@@ -18,7 +18,8 @@ struct TextStyle {
 
     void ApplyTo(TextRenderer& text) const;
     /// Of one line, in world units.
-    float LineHeight() const { return size * 1.2f / 100; }
+    float LineHeight() const { return size * UnitsPerPoint; }
+    static constexpr float UnitsPerPoint = 1.2f / 100;
 };
 
 struct ButtonStyle {

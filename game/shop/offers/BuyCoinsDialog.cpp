@@ -41,6 +41,7 @@ const Template BuyCoinsDialog::Prefab = DialogTemplate<BuyCoinsDialog>(
     [](BuyCoinsDialog& dialog, DialogPage& page) {
         dialog.ReferenceWidth = dialog.IPadReferenceWidth = Width + 0.5f;
         page.Title("CoinShop", "orange");
+        page.HeaderPicture("dialogs/header_coins");
         page.CloseButton();
         for (auto& row : dialog.Rows)
             row = AddRow(page);

@@ -29,6 +29,7 @@ const Template NicknameDialog::Prefab =
     DialogTemplate<NicknameDialog>("NicknameDialog", [](NicknameDialog& dialog, DialogPage& page) {
         dialog.OffsetY = 2;  // above the keyboard
         page.Title("Nickname");
+        page.HeaderPicture("dialogs/header_nickname");
         page.CloseButton();
         page.Text("NicknameMessage", "body", {}, 2);
         dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);

@@ -10,11 +10,11 @@
 namespace game {
 
 const Template FacebookConnectFailedDialog =
-    MessageDialog("FacebookConnectFailedDialog", "dialogs/tazlo_sad", "Connect", "ConnectFailed");
+    MessageDialog("FacebookConnectFailedDialog", "no_connection", "Connect", "ConnectFailed");
 const Template FacebookLogoutSuccededDialog =
-    MessageDialog("FacebookLogoutSuccededDialog", "characters/rudno", "Disconnect", "Disconnected");
+    MessageDialog("FacebookLogoutSuccededDialog", "message", "Disconnect", "Disconnected");
 const Template FacebookLogoutFailedDialog =
-    MessageDialog("FacebookLogoutFailedDialog", "dialogs/tazlo_sad", "Disconnect", "DisconnectFailed");
+    MessageDialog("FacebookLogoutFailedDialog", "no_connection", "Disconnect", "DisconnectFailed");
 
 const Template FacebookConnectedDialog::Prefab = DialogTemplate<FacebookConnectedDialog>(
     "FacebookConnectedDialog", [](FacebookConnectedDialog& dialog, DialogPage& page) {

@@ -206,6 +206,8 @@ TEST_F(FrameTest, ParticlesFollowTheClockWithOrWithoutAScreen)
     system.loops = true;
     system.perSecond = 0;
     system.Play();
+    Triangles();
+    EXPECT_EQ(system.Count(), 5) << "in the frame in which it plays: what it takes the place of has gone";
     for (int i = 0; i < 57; ++i) {
         Frames();
         Triangles();

@@ -62,4 +62,26 @@ TEST_F(EffectsTest, BlastsEndTheSameWithThem)
     EXPECT_EQ(CountItems(), 0);
 }
 
+TEST_F(EffectsTest, NewPiecesAreHiddenAboveTheirColumnUntilTheyLand)
+{
+    PlaySource("name Test\nmoves 9\ngoal duckgoal 9\nstars 1 2 3\ngroup 1 : 1*1\nboard\n1 .\n9 2\n");
+    HintManager::Instance().DisableHints();
+    Frames(3);
+    auto isCut = [](int x, int y) {
+        for (Renderer* renderer : At(x, y).CurrentItem()->GetObject().GetAll<Renderer>())
+            if (renderer->masking != Renderer::Masking::Inside) return false;
+        return true;
+    };
+    EXPECT_FALSE(isCut(0, 1));
+    for (bool isRemoved : {false, true}) {
+        Level().CurrentGrid->ExplodeCell(&At(1, 0));
+        Frames(2);
+        ASSERT_TRUE(At(1, 0).HasItem());
+        EXPECT_TRUE(isCut(1, 0));
+        if (isRemoved) At(1, 0).CurrentItem()->RemoveSelf();  // on its way: the next one is the same object
+        Rest();
+        EXPECT_FALSE(isCut(1, 0)) << isRemoved;
+    }
+}
+
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/board/falls/FallManager.h"
 #include "game/playscreen/collect/CollectAnimation.h"
+#include "game/playscreen/panel/top/LastMoves.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/panel/top/ScoreBarStar.h"
 #include "game/playscreen/panel/top/TopPanelGoalUI.h"
@@ -97,6 +98,22 @@ TEST_F(TopPanelTest, AFlightThatIsCutShortGivesBackWhatItHeld)
     EXPECT_FALSE(FallManager::AreThereActiveAnimations());
     EXPECT_EQ(level.GetActiveCollectAnimationsCount(ItemType::Duck), 0);
     EXPECT_FALSE(level.IsGoalsCompleted());
+}
+
+TEST_F(TopPanelTest, TheHeartBeatsForTheLastMovesUntilTheLevelIsWon)
+{
+    Play("name Few\nmoves 6\ngoal redcubegoal 4\nstars 1 2 3\ngroup 1 : 1*1 3*1\nboard\n1 1 3\n2 2 3\n1 1 3\n2 2 3\n");
+    const Ref<Object> glow = LevelBuilder::Instance().CurrentTopPanel->GetObject().Get<LastMoves>()->Glow->GetObject();
+    EXPECT_FALSE(glow->IsActive());
+    Tap(0, 0);
+    Frames(2);
+    EXPECT_TRUE(glow->IsActive());
+    Seconds(2);
+    ASSERT_FALSE(Level().IsWon());
+    Tap(0, 1);
+    ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }, 10));
+    Frames(2);
+    EXPECT_FALSE(glow->IsActive()) << "with moves left, and while they are spent";
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "game/map/hud/displays/MapCoinsDisplay.h"
 
+#include "engine/core/Clock.h"
 #include "game/core/lifecycle/SlowCheckTime.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapManager.h"
@@ -10,7 +11,16 @@ namespace game {
 
 void MapCoinsDisplay::Update()
 {
+    LightUp();
     if (!SlowCheckTime::ShouldPass()) Refresh();
+}
+
+void MapCoinsDisplay::LightUp()
+{
+    constexpr double SeenAfterLanding = 0.8;
+    const double now = Clock::Time();
+    if (InventoryHelper::Instance().DelayedCoins > 0) litUntil = now + SeenAfterLanding;
+    if (InFront->IsEnabled() != now < litUntil) InFront->SetEnabled(now < litUntil);
 }
 
 void MapCoinsDisplay::Refresh()

@@ -14,6 +14,8 @@ public:
     /// Lights up when coins land.
     Ref<SpriteRenderer> Glow;
     Ref<ParticleSystem> CoinCollectParticle;
+    /// Lifts it into the light, in front of the dialogs' dark backdrop, while coins are on their way.
+    Ref<SortingGroup> InFront;
 
     void Refresh();
     void OpenShop();
@@ -24,6 +26,9 @@ public:
     void Update() override;
 
 private:
+    void LightUp();
+
+    double litUntil = 0;
     int current = -1, lastFrame = -2;
     Tween hit;
 };

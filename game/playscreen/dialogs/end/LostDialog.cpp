@@ -15,8 +15,8 @@ namespace game {
 
 const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](LostDialog& dialog, DialogPage& page) {
     dialog.TitleLabel = page.Title("Level", "red");
+    page.HeaderPicture("dialogs/pemko_sad", {2.1f, 2.31f});
     page.CloseButton();
-    page.Picture("dialogs/pemko_sad", {2.3f, 2.53f});
     dialog.Reason = page.Text("GoalsMissing", "headline", {}, 2);
     dialog.Missing = GoalRow::Add(page);
     page.Space(0.1f);

@@ -27,12 +27,12 @@ struct WantedRefill {
 const Template OutOfLivesDialog::Prefab =
     DialogTemplate<OutOfLivesDialog>("OutOfLivesDialog", [](OutOfLivesDialog& dialog, DialogPage& page) {
         dialog.TitleText = page.Title("OutOfLives", "red");
+        dialog.Heart = page.HeaderPicture("dialogs/heart_empty");
+        Screen heart = page.On(dialog.Heart->GetObject());
+        heart.At(1, -0.55f).Picture("ui/round_blue", {1.05f, 1.12f});
+        dialog.LifeCountText = heart.At(1, -0.52f).Value("0", "title", {0.9f, 0.8f});
         page.CloseButton();
-        Screen heart = page.Group({3, 2.5f});
-        dialog.Heart = heart.At(0, 0).Picture("dialogs/heart_empty");
-        heart.At(1, -0.75f).Picture("ui/round_blue", {1.05f, 1.12f});
-        dialog.LifeCountText = heart.At(1, -0.72f).Value("0", "title", {0.9f, 0.8f});
-        page.Text("NextLife", "body");
+        page.Text("NextLife", "headline");
         Screen time = page.Row(0.15f);
         time.Picture("ui/icon_clock", {0.8f, 0.8f});
         dialog.TimeLeftText = time.Value("", "time", {2, 0.8f});

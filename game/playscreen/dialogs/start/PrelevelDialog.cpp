@@ -30,6 +30,7 @@ const Template PrelevelDialog::Prefab = DialogTemplate<PrelevelDialog>("Prelevel
 void PrelevelDialog::Build(PrelevelDialog& dialog, DialogPage& page)
 {
     dialog.TitleLabel = page.Title("Level");
+    page.HeaderPicture("dialogs/header_level");
     page.CloseButton();
     dialog.Crowns = AddCrowns(page);
     dialog.Goals = GoalRow::Add(page);

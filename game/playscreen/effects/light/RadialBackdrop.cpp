@@ -60,6 +60,8 @@ void RadialBackdrop::Gather(Vec3 center, float darkness)
     GetObject().SetPosition(center);
     GetObject().SetLocalScale(std::max<float>(1, CameraHelper::Height));
     edge = FirstEdge;
+    alpha = 0;
+    Paint();
     SetEnabled(true);
     Animate(0, darkness, 0.35f, &RadialBackdrop::alpha);
 }

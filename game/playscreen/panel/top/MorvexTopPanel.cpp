@@ -3,11 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "game/board/level/LevelBuilder.h"
+#include "game/board/level/Level.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/panel/top/ScoreBarStar.h"
 #include "game/playscreen/panel/top/TopPanelGoalUI.h"
-#include "game/shell/screens/Theme.h"
 
 namespace game {
 
@@ -61,16 +60,7 @@ void MorvexTopPanel::PlaceGoals(const std::vector<Goal>& goals)
 
 void MorvexTopPanel::UpdateMovesLeft(int moves)
 {
-    if (!MovesLeftText) return;
-    MovesLeftText->text = FormatInt(std::max(0, moves));
-    const Level* level = LevelBuilder::ActiveLevel();
-    const bool few = moves <= FewMoves && !(level && level->IsWon());
-    if (few == bool(alarm)) return;
-    Theme::Text(few ? "lastMoves" : "moves").ApplyTo(*MovesLeftText);
-    Object& number = MovesLeftText->GetObject();
-    alarm.Kill();
-    number.SetLocalScale(1);
-    if (few) alarm = Tween::Scale(number, 1.16f, 0.4f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+    if (MovesLeftText) MovesLeftText->text = FormatInt(std::max(0, moves));
 }
 
 void MorvexTopPanel::InitStars(const std::vector<int>& scores)

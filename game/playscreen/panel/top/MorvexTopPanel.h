@@ -21,8 +21,6 @@ class MorvexTopPanel : public Component {
 public:
     static const Template Prefab;
     static constexpr int GoalSlots = 4;
-    /// From here on the number of moves warns.
-    static constexpr int FewMoves = 5;
 
     /// Shows a new attempt from now on.
     void SceneReloadedSetups(Level& level);
@@ -60,7 +58,6 @@ private:
     int currentStarIndex = 0;
     float currentStarScore = 0;
     Tween starFill;
-    Tween alarm;  // while few moves are left
 };
 
 }  // namespace game

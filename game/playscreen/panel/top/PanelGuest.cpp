@@ -4,7 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/playscreen/panel/top/MorvexTopPanel.h"
+#include "game/playscreen/panel/top/LastMoves.h"
 
 namespace game {
 
@@ -32,7 +32,7 @@ int CountSpecials(const Level& level)
 void PanelGuest::Created()
 {
     constexpr std::array<const char*, MoodCount> Names{"panel/guest", "panel/guest_blink", "panel/guest_happy",
-                                                       "panel/guest_sad"};
+                                                       "panel/guest_sad", "panel/guest_pleading"};
     for (int mood = 0; mood < MoodCount; ++mood)
         faces[mood] = Sprites::Get(Names[mood]);
 }
@@ -54,7 +54,7 @@ PanelGuest::Mood PanelGuest::CurrentMood() const
     const double now = Clock::Time();
     const Level* level = LevelBuilder::ActiveLevel();
     if (now < cheersUntil || (level && level->IsWon())) return Happy;
-    if (level && level->MovesLeft() <= MorvexTopPanel::FewMoves) return Sad;
+    if (LastMoves::AreLeft()) return level->MovesLeft() > 0 ? Sad : Pleading;
     return now >= blinksAt ? Blinking : Calm;
 }
 

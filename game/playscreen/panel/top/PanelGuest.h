@@ -7,14 +7,15 @@
 
 namespace game {
 
-/// The face in the panel's window: it blinks, cheers at special items, and worries when few moves are left.
+/// The face in the panel's window: it blinks, cheers at special items, worries when few moves are
+/// left, and pleads when there is none.
 class PanelGuest : public Component {
 public:
     void Created() override;
     void Update() override;
 
 private:
-    enum Mood { Calm, Blinking, Happy, Sad, MoodCount };
+    enum Mood { Calm, Blinking, Happy, Sad, Pleading, MoodCount };
     Mood CurrentMood() const;
     void Cheer();
 

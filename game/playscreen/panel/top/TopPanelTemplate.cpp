@@ -1,6 +1,7 @@
 // How the panel above the board is built. Places are counted from the middle of its upper edge.
 #include "engine/drawing/Mask.h"
 #include "game/playscreen/panel/TimeScaleScroller.h"
+#include "game/playscreen/panel/top/LastMoves.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/panel/top/PanelGuest.h"
 #include "game/playscreen/panel/top/ScoreBarStar.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr float GoalsY = -1.1f, GoalsScale = 1.15f;
 /// The count, and later the check mark, sit on the lower right corner of the icon.
 constexpr Vec2 GoalCorner{0.36f, -0.34f};
+constexpr Vec2 MovesPlace{-3.78f, -1.04f};
 
 Object& AddObject(Object& parent, const char* name, Vec3 place)
 {
@@ -86,7 +88,13 @@ const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     Screen words(object, Layer::UI, 12);
     words.At(-3.78f, -0.38f).Text("Moves", "panel", {1.7f, 0.4f});
     words.At(0, -0.29f).Text("Goal", "panel", {3, 0.4f});
-    panel.MovesLeftText = words.At(-3.78f, -1.04f).Value("", "moves", {1.6f, 0.9f});
+    panel.MovesLeftText = words.At(MovesPlace.x, MovesPlace.y).Value("", "moves", {1.6f, 0.9f});
+    auto& lastMoves = object.Add<LastMoves>();
+    lastMoves.Number = panel.MovesLeftText;
+    lastMoves.Glow = AddPicture(object, "effects/glow", MovesPlace, 11);
+    lastMoves.Glow->size = {2.6f, 2.2f};
+    lastMoves.Glow->color = Color::Rgb(0xFF3B4E);
+    lastMoves.Glow->GetObject().SetActive(false);
 
     panel.GoalLabelContainer = AddObject(object, "Goals", {0, GoalsY});
     panel.GoalLabelContainer->SetLocalScale(GoalsScale);

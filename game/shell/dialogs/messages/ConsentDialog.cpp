@@ -14,6 +14,7 @@ Ref<ConsentDialog> shown;
 const Template ConsentDialog::Prefab =
     DialogTemplate<ConsentDialog>("ConsentDialog", [](ConsentDialog& dialog, DialogPage& page) {
         page.Title("ConsentTitle");
+        page.HeaderPicture("dialogs/header_consent");
         page.Text("ConsentContent", "body", {}, 4);
         Screen links = page.Row();
         links.Button("ConsentTerms", "blue", [self = Ref(dialog)] { self->Open(self->TermsUrl); });

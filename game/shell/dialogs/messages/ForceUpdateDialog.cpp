@@ -17,6 +17,7 @@ PerStart<bool> isWanted = false;  // the scene may have no dialogs yet
 const Template ForceUpdateDialog::Prefab =
     DialogTemplate<ForceUpdateDialog>("ForceUpdateDialog", [](ForceUpdateDialog& dialog, DialogPage& page) {
         page.Title("ForceUpdateTitle");
+        page.HeaderPicture("dialogs/header_update");
         page.Text("ForceUpdateMessage", "body", {}, 3);
         page.Button("ForceUpdateButton", "green", Call(dialog, &ForceUpdateDialog::OpenStore));
     });

@@ -7,6 +7,7 @@ namespace game {
 
 const Template QuitDialog::Prefab = DialogTemplate<QuitDialog>("QuitDialog", [](QuitDialog& dialog, DialogPage& page) {
     page.Title("QuitTitle");
+    page.HeaderPicture("dialogs/header_quit");
     page.CloseButton();
     page.Picture("dialogs/tazlo_sad");
     page.Text("QuitMessage", "body", {}, 2);
