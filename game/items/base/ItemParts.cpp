@@ -26,6 +26,15 @@ void AddShadow(SpriteBasedItem& item)
     shadow.ShadowSpriteRenderer->SetEnabled(false);
 }
 
+SpriteRenderer& AddFlightShadow(Object& flying, Vec3 place, int order)
+{
+    Object& object = Object::Create("Shadow", &flying);
+    object.SetLocalPosition(place);
+    auto& shadow = object.Add<SpriteRenderer>(nullptr, Layer::Mechanics, order);
+    shadow.color = {0, 0, 0, FlightShadow};
+    return shadow;
+}
+
 Tween Rock(Object& shape, float degrees, float secondsForEachWay)
 {
     Sequence rocking(shape);

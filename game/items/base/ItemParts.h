@@ -15,6 +15,9 @@ void LandAs(Item& item)
 }
 /// On the item below. The item must have its picture.
 void AddShadow(SpriteBasedItem& item);
+constexpr float FlightShadow = 55 / 255.f;  // how dark it is
+/// On the board below something that flies over it; it needs the picture of what flies.
+SpriteRenderer& AddFlightShadow(Object& flying, Vec3 place, int order = 0);
 /// Tips over that far and swings back.
 Tween Rock(Object& shape, float degrees, float secondsForEachWay);
 /// By its name in the art; `*` in it becomes the colour.

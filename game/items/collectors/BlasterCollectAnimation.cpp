@@ -1,5 +1,6 @@
 #include "game/items/collectors/BlasterCollectAnimation.h"
 
+#include "game/items/base/ItemParts.h"
 #include "game/items/collectors/CollectorItem.h"
 #include "game/items/mechanics/sending/FlightPath.h"
 #include "game/shell/images/SharedImageLibrary.h"
@@ -9,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr int Steps = 20, FlyingOrder = 1600, MergedOrder = 2000;
+constexpr int Steps = 20, FlyingOrder = 1600, MergedOrder = 2000, OrdersOfRow = 100;
 constexpr float Drop = 2.2f, Speed = 13, SpeedOfNearOnes = 11, Near = 3;
 constexpr float ColumnDelay = 0.04f, MergedDelay = 0.1f, FinalScale = 0.8f;
 
@@ -25,6 +26,7 @@ FlightPath DipTo(Vec3 from, Vec3 to, float depth, float speed)
 const Template BlasterCollectAnimation::Flight("CubeToCollector", [](Object& object) {
     auto& flight = object.Add<BlasterCollectAnimation>();
     flight.CurrentSpriteRenderer = object.Add<SpriteRenderer>();
+    flight.Shadow = AddFlightShadow(object, {0.12f, -0.2f});
 });
 
 void BlasterCollectAnimation::StartAnimation(Item& cube, CollectorItem& collector, Cell* from, bool merged)
@@ -36,6 +38,8 @@ void BlasterCollectAnimation::StartAnimation(Item& cube, CollectorItem& collecto
     GetObject().SetLocalScale(1);
     CurrentSpriteRenderer->sprite = SharedImageLibrary::GetGoalSpriteByItemType(cube.GetItemType());
     cube.GetSorting().ApplyTo(*CurrentSpriteRenderer);
+    Shadow->sprite = CurrentSpriteRenderer->sprite;
+    Shadow->SetAlpha(0);
     collector.StartCollectingItem();
     Carry(*collector.CurrentLevel->Attempt, [collector = LifeRef<CollectorItem>(collector)] {
         if (collector) collector->OnItemCollectCompleted();
@@ -61,6 +65,7 @@ void BlasterCollectAnimation::FlyFromBoard(const CollectData& batch)
     FlightPath path =
         DipTo(low, TargetPosition, 0.5f, (TargetPosition - low).Length() < Near ? SpeedOfNearOnes : Speed);
     CurrentSpriteRenderer->order += FlyingOrder;
+    CastShadow(CurrentSpriteRenderer->order - OrdersOfRow * (cell ? cell->Y - batch.MinY : 0) - 1, delay);
 
     Sequence flight(cube);
     flight.Insert(delay, Tween::MoveY(cube, low.y, drop / Speed).SetEase(Ease::Linear));
@@ -75,11 +80,18 @@ void BlasterCollectAnimation::FlyFromSpecialItem(int index, int count)
     float delay = float(count - 1 - index) * MergedDelay;  // the last one first
     FlightPath path = DipTo(cube.Position(), TargetPosition, 1, Speed);
     CurrentSpriteRenderer->order = MergedOrder + index;
+    CastShadow(MergedOrder, delay);
 
     Sequence flight(cube);
     flight.Insert(delay, path.Fly(cube));
     flight.Insert(delay, Tween::Scale(cube, FinalScale, path.Duration()).SetEase(Ease::InQuad));
     flight.OnComplete([self = LifeRef<BlasterCollectAnimation>(this)] { self->Land(); });
+}
+
+void BlasterCollectAnimation::CastShadow(int order, float delay)
+{
+    Shadow->SetOrder(Layer::Mechanics, order);
+    Tween::Fade(*Shadow, FlightShadow, 0.1f).SetDelay(delay);
 }
 
 void BlasterCollectAnimation::Land()

@@ -21,13 +21,14 @@ public:
     void StartAnimation(Item& cube, CollectorItem& collector, Cell* from, bool isSpecialItem);
     void TakeOff(const CollectData& batch, int index, int count);
 
-    Ref<SpriteRenderer> CurrentSpriteRenderer;
+    Ref<SpriteRenderer> CurrentSpriteRenderer, Shadow;
     Ref<Cell> ReferencedCell;
     Vec3 TargetPosition;
 
 private:
     void FlyFromBoard(const CollectData& batch);
     void FlyFromSpecialItem(int index, int count);
+    void CastShadow(int order, float delay);
     void Land();
 
     bool isSpecialItem = false;

@@ -1,5 +1,6 @@
 #include "game/items/collectors/BlasterItem.h"
 
+#include "engine/core/Clock.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/ScoreManager.h"
 #include "game/board/watch/HintManager.h"
@@ -19,6 +20,7 @@ constexpr int PartsOrder = 200, FiringOrder = 3000;
 constexpr float Far = 15;
 
 enum Sounds { Collected, Launched };
+enum Effects { Launches, CubeLands };
 
 const Template BlasterTemplate("Blaster", [](Object& object) {
     auto& blaster = object.Add<BlasterItem>();
@@ -27,11 +29,28 @@ const Template BlasterTemplate("Blaster", [](Object& object) {
     Object& fill = Object::Create("Fill", &*blaster.Body);
     fill.SetLocalPosition({0, -0.62f});
     blaster.FillLayer = fill.Add<SpriteRenderer>(Sprites::Get("items/blaster_fill"), Layer::Mechanics);
+    Object& tail = Object::Create("Tail", &*blaster.Body);
+    tail.SetLocalPosition({0, -1});
+    blaster.Trail = AddEmitter(tail,
+                               {.Pictures = {"effects/smoke", "effects/sparkle"},
+                                .PerSecond = 120,
+                                .Duration = 3,
+                                .Lifetime = {0.25f, 0.6f},
+                                .Speed = {0.2f, 1.2f},
+                                .Size = {0.35f, 0.8f},
+                                .Spin = {-180, 180},
+                                .Radius = 0.25f,
+                                .Colors = {White, Color::Rgb(0xFFE9A0), Color::Rgb(0xFFB347)},
+                                .SizeOverLife = {0.6f, 1, 0.5f},
+                                .AlphaOverLife = {0.9f, 0.5f, 0},
+                                .Light = 0.5f},
+                               FiringOrder - 1);
     AddFakeItems(blaster, OtherCellsOf(ItemType::Blaster));
     shape.SetLocalPosition({});
 });
 const Template Launch = Effect(
     "BlasterLaunch", {Flash(2.6f, 0.3f, White), Smoke(12, White, 1.1f), Sparkles(10, {White, Color::Rgb(0xFFD25A)})});
+const Template Fed = Effect("BlasterFed", {Flash(2.2f, 0.22f, White), Sparkles(6, {White, Color::Rgb(0xFFD25A)})});
 
 }  // namespace
 
@@ -47,7 +66,7 @@ const ItemKind kinds::Blaster{
                .FitsInBubble = false,
                .DrawsFireworks = false},
     .Resources = {.Prefab = &BlasterTemplate,
-                  .Particles = {&Launch},
+                  .Particles = {&Launch, &Fed},
                   .AudioClips = {{AudioTag::ItemBlaster1}, {AudioTag::ItemBlaster2}},
                   .Sprites = {"items/blaster_*"}},
 };
@@ -95,7 +114,10 @@ Vec3 BlasterItem::CollectTarget() const
 
 void BlasterItem::ShowCount()
 {
-    Kind->Resources.AudioClips[Collected].Play();
+    if (std::exchange(isFirstOfBurst, false)) {
+        Kind->Resources.AudioClips[Collected].Play();
+        ParticlePool::PlayParticle(*Kind->Resources.Particles[CubeLands], Body->Position());
+    }
     filling.Kill();
     filling = Tween::ScaleY(FillLayer->GetObject(), Filled(), 0.6f).SetEase(Ease::OutBounce);
     Tween::PunchScale(*RelativeContainer, {0.08f, 0.08f}, 0.2f, 4);
@@ -124,7 +146,7 @@ Routine BlasterItem::Run()
     Vec3 position = Body->Position();
     ChangeSorting({Layer::Mechanics, FiringOrder});
     Kind->Resources.AudioClips[Launched].Play();
-    ParticlePool::PlayParticle(*Kind->Resources.Particles[0], position);
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[Launches], position);
     Impact::Play(position, 2, 0.1f);
     Tween::Shake(*RelativeContainer, Wait, {0.06f, 0.06f});
     co_await Seconds{Wait};
@@ -141,12 +163,16 @@ Routine BlasterItem::Run()
                                               : Vec3{Far, 0};
     SetCurrentCell(nullptr);
     Tween::Move(GetObject(), GetObject().Position() + way, Far * SecondsPerCell).SetEase(Ease::Linear);
-    co_await Seconds{Offset * SecondsPerCell};
+    if (Trail) Trail->Play();
+    double due = Clock::Time() + Offset * SecondsPerCell;
+    auto isDue = [&due] { return Seconds{std::max(0., due - Clock::Time())}; };
     for (Cell* cell : line) {
-        ClearCell(*cell);
-        co_await Seconds{SecondsPerCell};
+        if (due > Clock::Time()) co_await isDue();
+        if (cell->Exists) ClearCell(*cell);
+        due += SecondsPerCell;
     }
-    co_await Seconds{SecondsPerCell};  // past the edge
+    due += SecondsPerCell;  // past the edge
+    co_await isDue();
     ScoreManager::RaiseScore(scoreGained, position);
 }
 
@@ -157,7 +183,7 @@ std::vector<Cell*> BlasterItem::CellsInLine() const
     const Cell* last =
         direction == Direction::Up || direction == Direction::Right ? FakeItems[0]->CurrentCell() : CurrentCell();
     while (Cell* next = grid.GetCellWithDirection(last, direction)) {
-        if (next->Exists) line.push_back(next);
+        line.push_back(next);
         last = next;
     }
     return line;
@@ -167,9 +193,11 @@ void BlasterItem::ClearCell(Cell& cell)
 {
     cell.ExplodeCellItemWithBlaster();
     if (Item* item = cell.HasItem() ? cell.CurrentItem() : nullptr) {
-        if (item->CanBeExplodedByBlaster()) {
-            item->PreventRaiseScore();
-            scoreGained += item->GetScore();
+        Item* caged = item->GetItemType() == ItemType::Cage ? item->GetSubItem() : nullptr;
+        for (Item* paid : {item, caged}) {
+            if (!paid || !paid->CanBeExplodedByBlaster()) continue;
+            paid->PreventRaiseScore();
+            scoreGained += paid->GetScore();
         }
         item->ExplodeByBlasterItem();
     }

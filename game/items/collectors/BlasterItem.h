@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/items/collectors/CollectorItem.h"
 
 namespace game {
@@ -14,6 +15,7 @@ public:
 
     Ref<Object> Body;  ///< turned along the barrel
     Ref<SpriteRenderer> FillLayer;
+    Ref<ParticleSystem> Trail;
 
 protected:
     void OnFull() override { Registry().AddToQueue(CollectorId); }
@@ -23,6 +25,7 @@ protected:
 private:
     Routine Run();
     void ClearCell(Cell& cell);
+    /// One for each step on its way, holes included.
     std::vector<Cell*> CellsInLine() const;
 
     Direction direction = Direction::Up;

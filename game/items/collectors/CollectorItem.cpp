@@ -31,7 +31,7 @@ void CollectorItem::StartCollecting(Item& cube, Cell* from, bool isSpecialItem)
 
 void CollectorItem::StartCollectingItem()
 {
-    ++underWay;
+    if (underWay++ == 0) isFirstOfBurst = true;
     if (isFull || count + underWay < capacity) return;
     isFull = true;
     taps = TapBlock::Take().Normal;

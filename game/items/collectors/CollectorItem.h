@@ -36,6 +36,7 @@ protected:
     int Left() const { return std::max(0, capacity - count); }
 
     Hold taps;
+    bool isFirstOfBurst = false;  // the next cube that lands
     MatchType color = MatchType::None;
 
 private:

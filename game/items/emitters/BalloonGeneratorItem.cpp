@@ -17,11 +17,14 @@ constexpr Vec3 Rise{1.5f, 1.5f}, Mouth{0.15f, 0.08f};
 constexpr int Steps = 50;
 const float Speed = 4 * Rise.Length();
 
+enum Sounds { Blows, Flies };
+
 const Template GeneratorTemplate("BalloonGenerator", [](Object& object) {
     AddShape(object.Add<BalloonGeneratorItem>(), "items/balloon_generator");
 });
 const Template ThrowTemplate("FlyingBalloon", [](Object& object) {
     auto& flight = object.Add<BalloonGeneratorThrowAnimation>();
+    AddFlightShadow(object, {0, -0.6f}, FlyingOrder - 1).sprite = Sprites::Get("items/balloon");
     flight.CurrentSpriteRenderer =
         object.Add<SpriteRenderer>(Sprites::Get("items/balloon"), Layer::Mechanics, FlyingOrder);
 });
@@ -65,18 +68,26 @@ void BalloonGeneratorItem::UpdateView()
 void BalloonGeneratorItem::Sleep()
 {
     isSleeping = true;
-    Tween::After(1, [self = LifeRef<BalloonGeneratorItem>(this)] { self->UpdateView(); }, this);
+    Tween::After(
+        1,
+        [self = LifeRef<BalloonGeneratorItem>(this)] {
+            self->UpdateView();
+            self->Kind->Resources.AudioClips[Flies].Play();
+        },
+        this);
 }
 
 void BalloonGeneratorItem::PlayThrowAnimation(const std::vector<Cell*>& targets)
 {
-    Kind->Resources.AudioClips[0].Play();
+    Kind->Resources.AudioClips[Blows].Play();
     Tween::PunchScale(*RelativeContainer, {0.15f, -0.2f}, 0.4f, 5);
     for (Cell* target : targets) {
         auto& balloon = ObjectPool::Spawn<BalloonGeneratorThrowAnimation>(*Kind->Resources.Animators[0]);
-        balloon.Carry(*CurrentLevel->Attempt, [target = Ref<Cell>(target), type = GenerateItemType] {
+        balloon.Carry(*CurrentLevel->Attempt, [target = Ref<Cell>(target), type = GenerateItemType, kind = Kind] {
+            kind->Resources.AudioClips[Flies].Play();
             OnThrowAnimationComplete(*target, type);
         });
+        Kind->Resources.AudioClips[Flies].Play();
         balloon.Fly(*CurrentCell(), *target, looksLeft);
     }
 }

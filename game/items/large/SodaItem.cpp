@@ -81,7 +81,8 @@ void SodaItem::Setup(const ItemDescription& description)
     bool holdsFive = isMixed && description.TiledEditorId != TiledEditorId::Soda4;
     for (const Place& place : holdsFive ? std::span<const Place>(Five) : Four)
         AddBottle(isMixed ? place.Color : color, place.Position);
-    Front->sprite = PictureOf(Kind->Resources.Sprites[0], color);
+    Front->sprite =
+        isMixed && !holdsFive ? Sprites::Get("items/soda_four") : PictureOf(Kind->Resources.Sprites[0], color);
 }
 
 void SodaItem::AddBottle(MatchType color, Vec3 place)

@@ -49,6 +49,7 @@ const ItemKind kinds::Balloon{
 const ItemKind kinds::ColoredBalloon{
     .Type = ItemType::ColoredBalloon,
     .GoalPicture = "goals/color_balloon",
+    .GoalPictureScale = 1.15f,
     .Traits = {.Score = 500,
                .HurtByMatches = Matches::OwnColor,
                .Tappable = false,

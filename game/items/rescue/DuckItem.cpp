@@ -74,6 +74,13 @@ void DuckItem::Setup(const ItemDescription& description)
     if (look >= 0 && look < int(looks.size())) CurrentSpriteRenderer->sprite = PictureOf(looks[look]);
 }
 
+CollectAnimation* DuckItem::GetCollectItem()
+{
+    CountOff();
+    auto& flight = ObjectPool::Spawn<CollectAnimation>(GenericCollectItem(), GetObject().Position());
+    return &flight.Prepare(*CurrentLevel, GetItemType(), GetSorting(), CurrentSpriteRenderer->sprite, CurrentCell());
+}
+
 float DuckItem::SecondsToLeave() const
 {
     static PerStart<int> waiting = 0;

@@ -6,6 +6,7 @@ namespace game {
 class DuckItem : public RescueItem {
 public:
     void Setup(const ItemDescription& description) override;
+    CollectAnimation* GetCollectItem() override;
 
 protected:
     /// Ducks that are rescued together leave one after the other.

@@ -60,6 +60,7 @@ bool IsAnythingFallingUpTo(const Cell& cell)
 const ItemKind kinds::Ufo{
     .Type = ItemType::Ufo,
     .GoalPicture = "goals/ufo",
+    .GoalPictureScale = 1.1f,
     .Flight = CollectStrategies::Ufo,
     .Traits = RescueItem::ToyTraits,
     .Resources = {.Prefab = &UfoTemplate,

@@ -40,6 +40,38 @@ TEST_F(CollectorsTest, WhatNothingHurtsStaysInTheLineAndPaysNothing)
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Duck)], 1);
 }
 
+TEST_F(CollectorsTest, ABlasterPaysOnceForAllThatItClears)
+{
+    // A cube in a cage.
+    Play("2 2 4 1 3 4\n157{capacity=2,direction=7,matchtype=1} 9 1{frame=1} 4 3 4");
+    ASSERT_EQ(TypeAt(2, 0), ItemType::Cage);
+    Tap(0, 1);
+    Rest();
+    EXPECT_EQ(Score(), 20 + 4 * 10);
+    // A giant pinata, met at its own cell and at another one.
+    for (const char* rows : {"2 2 9 9 3 4\n157{capacity=2,direction=7,matchtype=1} 9 72 9 3 4",
+                             "157{capacity=2,direction=7,matchtype=1} 9 9 9 3 4\n2 2 72 9 4 3"}) {
+        Play(rows);
+        Tap(0, At(0, 0).CurrentItem()->GetItemType() == ItemType::Blaster ? 1 : 0);
+        Rest();
+        EXPECT_EQ(Score(), 20 + 5000 + 2 * 10) << rows;
+    }
+}
+
+TEST_F(CollectorsTest, ABlasterKeepsItsPaceAtAnyFrameRate)
+{
+    for (double fps : {60., 20.}) {
+        Play("2 2 4 1 3 4 1 3 4\n157{capacity=2,direction=7,matchtype=1} 9 1 4 . 4 3 4 1");
+        Tap(0, 1);
+        ASSERT_TRUE(RunUntil([] { return !At(2, 0).HasItem(); }, 10));
+        const double first = Clock::Time();
+        while (At(8, 0).HasItem() && Clock::Time() < first + 2)
+            Frames(1, 1 / fps);
+        EXPECT_NEAR(Clock::Time() - first, 6 * 0.07, 1 / fps + 0.02) << fps;
+        Rest();
+    }
+}
+
 TEST_F(CollectorsTest, ACubeWhoseFlightIsCutShortCountsAtOnce)
 {
     Play("2 2 4 1\n3 4 1 3\n157{capacity=2,direction=7,matchtype=1} 9 3 4");

@@ -9,6 +9,12 @@ void FakeItem::InformToBeExplodedBySpecialItem(SpecialItem* by, Direction coming
     master->InformToBeExplodedBySpecialItem(by, comingFrom);
 }
 
+void FakeItem::ExplodeByBlasterItem()
+{
+    if (!CanRaiseScore()) master->PreventRaiseScore();  // the blaster pays
+    master->ExplodeByBlasterItem();
+}
+
 void FakeItem::MarkShouldExplodeAtLeast2()
 {
     if (auto* pile = dynamic_cast<ICanExplodeAtLeast2*>(master.Get())) pile->MarkShouldExplodeAtLeast2();

@@ -36,7 +36,7 @@ public:
     void MarkShouldExplodeAtLeast2() override;
     void CheckIfExtraExplodeNeeded() override;
     int GetLayerCount() const override { return master->GetLayerCount(); }
-    void ExplodeByBlasterItem() override { master->ExplodeByBlasterItem(); }
+    void ExplodeByBlasterItem() override;
 
     int GetScore() const override { return master->GetScore(); }
     bool CanGenerateScoreOnEachTryExplode() const override { return master->CanGenerateScoreOnEachTryExplode(); }
