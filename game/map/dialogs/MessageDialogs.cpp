@@ -6,7 +6,7 @@
 
 namespace game {
 
-Template MessageDialog(const char* name, const char* picture, const char* title, const char* text)
+Template MessageDialog(const char* name, const char* header, const char* title, const char* text)
 {
     return Template(name, [=](Object& object) {
         auto& dialog = object.Add<DefaultDialog>();
