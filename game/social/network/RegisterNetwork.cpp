@@ -47,6 +47,11 @@ struct Forgetting : IPlayerListener {
     }
 } forgetting;
 
+void RedrawBoards()
+{
+    if (auto* page = LeaderboardPageController::InstanceOrNull()) page->UpdateLeaderboardScrolls();
+}
+
 /// The player counts for the new team at once.
 void ChangeTeam(std::int64_t former)
 {
@@ -54,7 +59,7 @@ void ChangeTeam(std::int64_t former)
     if (former == own.TeamId || (former == 0 && own.TeamId < 0)) return;
     TeamLeaderboardDAO::Instance().UpdateUserTeamIfPossible(former, -own.Score());
     TeamLeaderboardDAO::Instance().UpdateUserTeamIfPossible(own.TeamId, own.Score());
-    if (auto* page = LeaderboardPageController::InstanceOrNull()) page->UpdateLeaderboardScrolls();
+    RedrawBoards();
 }
 
 }  // namespace
@@ -72,6 +77,7 @@ void RegisterNetwork()
     StartSteps::Add(StartStep::FriendPictures, FacebookImageUtils::ClearTemporaryImages);
     PlayerListeners.Add(forgetting);
     PlayerLink::teamChanged.Listen(ChangeTeam);
+    PlayerLink::nickNameChanged.Listen(RedrawBoards);
     // The network may lead the player out of the game to sign in.
     BackendLink::cameBack = [inform = static_cast<const std::function<void()>&>(BackendLink::cameBack)] {
         if (!LoginUtils::IsBusy() && inform) inform();
