@@ -51,6 +51,16 @@ class NetworkTest(unittest.TestCase):
         self.server.post('network/requests', {'to': people}, Authorization=f'Bearer {anna["token"]}')
         self.assertEqual(people, self.server.tell('network')['network']['invited'])
 
+    def test_who_has_not_heard_of_his_link_keeps_his_account(self):
+        user = self.server.log_in('phone')
+        for answer_arrives, same in ((False, True), (True, True), (True, False)):
+            self.server.tell('network', next='new')
+            person = self.sign_in('phone')
+            reply = self.connect(user, person)
+            self.assertEqual((same, 1), (reply.user.userId == user.userId, reply.newFBUser))
+            if answer_arrives:
+                self.server.ask('PING_MSG', user=reply.user)
+
     def test_a_device_signs_in_as_before_unless_the_player_wants_otherwise(self):
         first = self.sign_in('phone')
         self.assertEqual(first['id'], self.sign_in('phone')['id'])

@@ -105,6 +105,7 @@ TEST_F(SignInTest, WhoSignsOutGoesOnAsBefore)
     EXPECT_EQ(user.UserId(), UserId);
     EXPECT_EQ(requests.back().user().token(), "token");
     EXPECT_FALSE(user.IsConnectedToFb());
+    EXPECT_FALSE(BodyOf<wire::SyncFullMessage>(SYNC_FULL_MSG).has_inventory()) << "nothing is no news";
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 50);
     EXPECT_THAT(network.signedOut, ElementsAre("key"));
     EXPECT_EQ(LoginUtils::LatestEvent, FacebookDialogRequest::LogOutOk);
@@ -117,6 +118,7 @@ TEST_F(SignInTest, ANewPersonsAccountBeginsLikeAnyOther)
     LevelHelper::Instance().MarkLevelsSynced(LevelHelper::Instance().GetUnSyncedLevels());
     InventoryHelper::Instance().MarkInventoriesAsSynced();
     ASSERT_TRUE(SignIn());
+    EXPECT_EQ(user.OldUserId(), UserId);
     EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), 200 + 100);
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(InventoryItemType::Life), 5);
     TakeErrors();

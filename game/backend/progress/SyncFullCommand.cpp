@@ -10,6 +10,7 @@
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/player/InventoryDao.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -61,8 +62,10 @@ wire::GenericMessage SyncFullCommand::CreateBackendGenericMessage()
     sent.reset();
     told.Clear();
     levels.clear();
-    return LifeHackHelper::IsHacked() ? Command::CreateBackendGenericMessage()
-                                      : CommandFor::CreateBackendGenericMessage();
+    // After a change of the account there is nothing yet, and it only asks.
+    const bool hasToTell =
+        !LifeHackHelper::IsHacked() && InventoryDao::Instance().HasInventoryItemCount(InventoryItemType::Coins);
+    return hasToTell ? CommandFor::CreateBackendGenericMessage() : Command::CreateBackendGenericMessage();
 }
 
 void SyncFullCommand::Write(wire::SyncFullMessage& message)

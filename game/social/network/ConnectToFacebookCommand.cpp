@@ -20,7 +20,7 @@ SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnect
     const wire::UserMetaData& user = answer.user();
     if (user.userid() <= 0 || user.token().empty()) throw std::invalid_argument("a connection without a user");
     bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
-    bool changed = FbConnectAndLinkServices::SwitchUser(user, answer.newfbuser() == 2);
+    bool changed = FbConnectAndLinkServices::SwitchUser(user, true);
     // Another account that has never been played.
     if (isNew && changed) InventoryHelper::Instance().SetInitialValues();
     if (isNew) InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);

@@ -36,7 +36,8 @@ def connect(call, body):
     has_it = call.player.social_id == social_id
     user, new = call.player if has_it else call.server.players.find(social_id=social_id), 0
     if not user:
-        user = call.server.players.create(device=call.device) if call.player.social_id else call.player
+        is_free = not call.player.social_id or call.player.is_new_there
+        user = call.player if is_free else call.server.players.create(device=call.device)
         user.social_id, user.is_new_there = social_id, True
     if user.is_new_there:
         new = 1  # again, if the last answer got lost
