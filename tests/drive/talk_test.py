@@ -24,8 +24,8 @@ class Player:
         self.tap('SearchTeamTab/Input/Text')
         self.do(f'type {TEAM}', 'tap object SearchTeamButton')
         self.wait(3)
-        for _ in ('the row', 'the team'):
-            self.tap('Join')
+        for each in ('Join', 'JoinTeam'):
+            self.tap(each)
             self.wait(2)
         self.do(f'type {name}', 'tap object Continue')
         self.wait(4)
