@@ -11,6 +11,7 @@ const Template KickUserDialog::Prefab =
     DialogTemplate<KickUserDialog>("KickUserDialog", [](KickUserDialog& dialog, DialogPage& page) {
         page.Title("KickMember", "red");
         page.CloseButton();
+        page.Picture("dialogs/pemko_sad", {2.4f, 2.64f});
         dialog.KickMessage = page.Value("", "headline", {}, 2);
         dialog.KickMessage->markup = false;
         if (TeamMembership::IsTournamentRunning()) AddWarning(page, "TournamentKickWarning");
