@@ -81,10 +81,8 @@ bool LoginUtils::IsBusy()
 Question<bool> LoginUtils::StartLogin(const std::string& referrer, FacebookDialogRequest then)
 {
     Question<bool> question;
-    static PerStart<std::string> first = std::string(FbConnectFromPopup);
-    if (referrer != FbConnectAfterFail) first = referrer;
     if (!IsBusy() && CanChangeAccounts(FacebookConnectFailedDialog))
-        running = Task(LogIn(first, then, question.Answerer()), true, LifeTime::App);
+        running = Task(LogIn(referrer, then, question.Answerer()), true, LifeTime::App);
     else
         question.Answerer()(false);
     return question;
@@ -141,11 +139,11 @@ Routine LoginUtils::LogOut()
     Transaction change;
     ResetManager::ResetAll();
     user.LoadOldUser();
-    if (user.UserId() == 0) InventoryHelper::Instance().SetInitialValues();
     change.Commit();
     PlayerLink::setPushTag(Constants::PushFBTag, "");
     PlayerLink::userChanged(true);
     co_await AskServer(SyncFullCommand());
+    InventoryHelper::Instance().SetInitialValues();  // if nothing has come
 
     FBImagesManager::Instance().ForgetPictures();
     EventSender::SendFacebookDisconnectEvent(before.Level, person, before.UserId);
