@@ -95,18 +95,20 @@ public:
 protected:
     PlayedChat()
     {
-        game::SocialSession::transport = [this](engine::WebSocket::Request request,
-                                                engine::WebSocket::Listener listener) {
-            addresses.push_back(request.url);
-            heard.clear();
-            texts.clear();
-            line = std::move(listener);
-            if (isThere)
-                Post("0{\"sid\":\"a\",\"pingInterval\":25000,\"pingTimeout\":20000}");
-            else
-                Later([this] { Cut(); });
-            return std::make_unique<Socket>(*this);
-        };
+        StartWith([this] {
+            game::SocialSession::transport = [this](engine::WebSocket::Request request,
+                                                    engine::WebSocket::Listener listener) {
+                addresses.push_back(request.url);
+                heard.clear();
+                texts.clear();
+                line = std::move(listener);
+                if (isThere)
+                    Post("0{\"sid\":\"a\",\"pingInterval\":25000,\"pingTimeout\":20000}");
+                else
+                    Later([this] { Cut(); });
+                return std::make_unique<Socket>(*this);
+            };
+        });
         game::LevelHelper::Instance().SaveOrUpdateLevel(30, 1000, 3);
         engine::Object& post = engine::Object::Create("line");
         post.KeepAcrossScenes();
@@ -123,11 +125,7 @@ protected:
             return Json::array({nullptr, {{"2", Member(2, "Oma")}}});
         };
     }
-    ~PlayedChat() override
-    {
-        LeaveMap();
-        game::SocialSession::transport = engine::WebSocket::Open;
-    }
+    ~PlayedChat() override { LeaveMap(); }
 
 private:
     struct Socket : engine::WebSocket {

@@ -67,7 +67,8 @@ void SocialSession::Connect(const std::string& target)
 {
     LogManager::Debug(LogTags::SocialSession, "Connecting to {0}", target);
     address = target;
-    socket = std::make_unique<SocketIo>(target, transport);
+    const WebSocket::Opener& open = transport;
+    socket = std::make_unique<SocketIo>(target, open);
     User = std::make_unique<UserModule>(*socket, *this);
     TeamModule = std::make_unique<SocialTeamModule>(*socket, *this);
     ChatModule = std::make_unique<SocialChatModule>(*socket, *this);

@@ -9,6 +9,7 @@
 #include "engine/network/SocketIo.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
+#include "game/core/PerStart.h"
 #include "game/social/records/ChatMessage.h"
 
 namespace game {
@@ -35,7 +36,7 @@ struct SocialReply {
 class SocialSession : public Component {
 public:
     /// Carries the messages. Tests put a server of their own in its place.
-    static inline WebSocket::Opener transport = WebSocket::Open;
+    static inline PerStart<WebSocket::Opener> transport = WebSocket::Open;
 
     bool IsConnected = false;
     /// The server knows who the player is.
