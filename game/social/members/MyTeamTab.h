@@ -17,6 +17,7 @@ public:
     void ShowTeamInfo();
 
     void Activate() override;
+    void Tidy() override { Members->ScrollToTop(); }
     void FirstFrame() override;
 
 private:
