@@ -45,6 +45,7 @@ const Template ChangeNameDialog::Prefab =
         dialog.EnterNameContainer = dialog.NickInputField->GetObject().Parent();
         dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &ChangeNameDialog::PostNick));
         dialog.TitleText = page.Title("ChangeName");
+        page.HeaderPicture("dialogs/header_nickname");
         page.CloseButton();
     });
 
