@@ -265,8 +265,13 @@ std::vector<RankedEntry> ChampionsLeagueHelper::Ranking() const
     for (const wire::ClMember& member : leaderboard) {
         int place = int(entries.size()) + 1;
         auto prize = prizes.find(place);
-        entries.push_back({place, member.nickname(), "", "", member.score(),
-                           prize == prizes.end() ? Reward{} : prize->second, IsPlayer(member)});
+        entries.push_back({place,
+                           member.nickname(),
+                           "",
+                           {},
+                           member.score(),
+                           prize == prizes.end() ? Reward{} : prize->second,
+                           IsPlayer(member)});
     }
     return entries;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "game/events/rewards/Reward.h"
@@ -12,8 +13,8 @@ struct RankedEntry {
     std::string Name;
     /// The team of a player, where that matters.
     std::string Team;
-    /// Of the team; empty shows none.
-    std::string Badge;
+    /// Of the team; empty for who is in none. Nothing where teams don't matter.
+    std::optional<std::string> Badge;
     int Score = 0;
     Reward Prize;
     /// The player himself, or his team.

@@ -50,8 +50,8 @@ void RankedRow::SetContent(const RankedEntry& entry)
     Medal->SetEnabled(hasMedal);
     if (hasMedal) Medal->sprite = SharedImageLibrary::GetMedalSprite(entry.Rank - 1);
     Rank->text = isLine || hasMedal ? "" : std::to_string(entry.Rank);
-    Badge->SetEnabled(!entry.Badge.empty());
-    if (!entry.Badge.empty()) Badge->sprite = Badges::GetBadge(entry.Badge);
+    Badge->SetEnabled(!isLine && entry.Badge);
+    if (entry.Badge) Badge->sprite = entry.Badge->empty() ? Badges::Blank() : Badges::GetBadge(*entry.Badge);
     Name->text = isLine ? "" : entry.Name.empty() ? Texts::Get("Player") : entry.Name;
     Name->GetObject().SetLocalPosition({-0.35f, hasTeam ? 0.22f : 0.04f});
     Team->text = entry.Team;
@@ -75,7 +75,9 @@ void RankedRow::OnViewClick()
 
 RankedList& RankedList::AddTo(Screen& page, int visible)
 {
-    auto& list = AddListWindow(page, {RankedRow::Size.x, float(visible) * RankedRow::Size.y}, Layer::Dialogs);
+    constexpr float CutRow = 0.5f;
+    auto& list =
+        AddListWindow(page, {RankedRow::Size.x, (float(visible) + CutRow) * RankedRow::Size.y}, Layer::Dialogs);
     auto& ranked = list.GetObject().Add<RankedList>();
     ranked.List = list;
     return ranked;

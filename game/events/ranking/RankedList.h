@@ -35,7 +35,7 @@ private:
 /// A ranking that scrolls. The player's own row stays in sight at the lower edge while it is further down.
 class RankedList : public Component {
 public:
-    /// The next part of a dialog; so many rows are in sight.
+    /// The next part of a dialog; so many rows are in sight, and a part of one more shows that it scrolls.
     static RankedList& AddTo(Screen& page, int visible);
 
     Ref<VerticalScrollController> List;

@@ -23,8 +23,8 @@ void AddOwnPlace(RankingDialog& dialog, DialogPage& page)
 void AddTabs(RankingDialog& dialog, DialogPage& page)
 {
     Screen tabs = page.Row();
-    tabs.Button("Teams", "blue", Call(dialog, &RankingDialog::ShowMembers, false));
-    tabs.Button("MyTeam", "blue", Call(dialog, &RankingDialog::ShowMembers, true));
+    dialog.Tabs = {tabs.Button("Teams", "blue", Call(dialog, &RankingDialog::ShowMembers, false)),
+                   tabs.Button("MyTeam", "grey", Call(dialog, &RankingDialog::ShowMembers, true))};
 }
 
 }  // namespace
@@ -95,7 +95,11 @@ void RankingDialog::ShowOwnPlace(const IRankedEvent& event)
 void RankingDialog::ShowMembers(bool on)
 {
     IRankedEvent* event = Event();
-    if (event) List->Show(on ? event->Members() : event->Ranking());
+    if (!event) return;
+    List->Show(on ? event->Members() : event->Ranking());
+    for (bool members : {false, true})
+        Tabs[members]->GetObject().Get<SpriteRenderer>()->sprite =
+            Sprites::Get(Theme::Button(members == on ? "blue" : "grey").sprite);
 }
 
 void RankingDialog::OnClaimClick()

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "game/events/ranking/IRankedEvent.h"
 #include "game/events/ranking/RankedList.h"
 #include "game/events/timers/Countdown.h"
@@ -28,6 +30,8 @@ public:
     Ref<RankedList> List;
     Ref<Object> LoadingIndicator;
     Ref<SpriteButton> ClaimButton;
+    /// All teams, and the player's own with its members; the chosen one is coloured.
+    std::array<Ref<SpriteButton>, 2> Tabs;
     Ref<TextRenderer> ButtonText;
 
     /// The button after the end: takes the prize, or just closes.

@@ -118,7 +118,8 @@ std::vector<RankedEntry> StarTournamentEventManager::Ranking() const
     for (const wire::StMemberInfo& member : members) {
         int place = int(entries.size()) + 1;
         auto prize = prizes.find(place);
-        entries.push_back({place, member.nickname(), member.teamname(), member.teambadge(), member.starcount(),
+        std::string badge = member.teamname().empty() ? "" : member.teambadge();
+        entries.push_back({place, member.nickname(), member.teamname(), std::move(badge), member.starcount(),
                            prize == prizes.end() ? Reward{} : prize->second, member.userid() == user,
                            member.teamid()});
     }

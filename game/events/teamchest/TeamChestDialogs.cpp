@@ -96,7 +96,7 @@ void TeamChestInfoDialog::DialogCreated()
         members.push_back({int(members.size()) + 1,
                            member.NickName,
                            member.UserId == chest->TeamLeader ? Texts::Get("TeamLeader") : "",
-                           "",
+                           {},
                            member.CurrentStarCount,
                            {},
                            member.UserId == UserIdHelper::Instance().UserId()});

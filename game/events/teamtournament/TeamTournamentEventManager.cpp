@@ -202,7 +202,7 @@ std::vector<RankedEntry> TeamTournamentEventManager::Members() const
         if (member.disabled() == 1 && !std::exchange(hasLine, true))
             entries.push_back({.Name = Texts::Get("TakeNoPart")});
         entries.push_back(
-            {++rank, member.nick(), "", "", member.progress(), {}, member.id() == UserIdHelper::Instance().UserId()});
+            {++rank, member.nick(), "", {}, member.progress(), {}, member.id() == UserIdHelper::Instance().UserId()});
     }
     return entries;
 }

@@ -10,15 +10,15 @@
 
 namespace game {
 
-Countdown& Countdown::AddTo(Screen& screen, const std::string& textStyle)
+Countdown& Countdown::AddTo(Screen& screen)
 {
-    constexpr Vec2 Clock{0.6f, 0.6f}, Time{1.6f, 0.6f};
+    constexpr Vec2 Clock{0.85f, 0.85f}, Time{2.5f, 0.8f};
     Screen parts = screen.Group({Clock.x + Time.x, Clock.y}, "Countdown");
     auto& countdown = parts.GetObject().Add<Countdown>();
     Screen clock = parts.At(-Time.x / 2, 0).Group(Clock, "Clock");
     clock.At(0, 0).Picture("ui/clock_face", Clock);
-    countdown.ClockHand = clock.At(0, -0.03f).Picture("ui/clock_hand", {0.084f, 0.19f}).GetObject();
-    countdown.TimeLeft = parts.At(Clock.x / 2, 0).Value("", textStyle, Time);
+    countdown.ClockHand = clock.At(0, -0.04f).Picture("ui/clock_hand", {0.12f, 0.27f}).GetObject();
+    countdown.TimeLeft = parts.At(Clock.x / 2, 0).Value("", "time", Time);
     return countdown;
 }
 

@@ -18,7 +18,7 @@ namespace game {
 class Countdown : public Component, public ITimer {
 public:
     /// A clock with the time beside it; the next part of the screen.
-    static Countdown& AddTo(Screen& screen, const std::string& textStyle = "number");
+    static Countdown& AddTo(Screen& screen);
 
     Ref<TextRenderer> TimeLeft;
     /// May be missing.

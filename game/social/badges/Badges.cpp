@@ -25,4 +25,9 @@ SpriteRef Badges::GetBadge(const std::string& name)
     return Sprites::Get(isKnown ? "badges/" + name : "ui/icon_team");
 }
 
+SpriteRef Badges::Blank()
+{
+    return Sprites::Get("badges/blank");
+}
+
 }  // namespace game

@@ -13,6 +13,8 @@ struct Badges {
     static const std::string& GetRandomBadge();
     /// A plain one for a name that isn't known.
     static SpriteRef GetBadge(const std::string& name);
+    /// Where there is no team.
+    static SpriteRef Blank();
 };
 
 }  // namespace game

@@ -58,6 +58,13 @@ void Grow(Object& button)
     Tween::Scale(button, 1, 0.35f).SetEase(Ease::OutBack);
 }
 
+/// An advert would hide them on their way.
+Routine CollectCoins(CoinsOnTheWay coins, int count, bool isAdvertDue)
+{
+    co_await FlyToBar(std::move(coins), count);
+    if (isAdvertDue) AdvertLink::ShowInterstitial();
+}
+
 }  // namespace
 
 void ZiboChestDialog::Build(ZiboChestDialog& dialog, DialogPage& page, ChestKind kind)
@@ -262,8 +269,7 @@ void ZiboChestDialog::OnDialogClosed()
     FullscreenDialog::OnDialogClosed();
     if (!opened) return;
     int amount = opened->Coins.Amount();
-    if (amount > 0 && !doubleCoin) AdvertLink::ShowInterstitial();
-    Task(FlyToBar(std::move(opened->Coins), std::min(amount / 2, MostCoins)));
+    Task(CollectCoins(std::move(opened->Coins), std::min(amount / 2, MostCoins), amount > 0 && !doubleCoin));
     FlyToLevel(opened->Content);
 }
 
