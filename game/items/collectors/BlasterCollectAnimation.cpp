@@ -80,7 +80,7 @@ void BlasterCollectAnimation::FlyFromSpecialItem(int index, int count)
     float delay = float(count - 1 - index) * MergedDelay;  // the last one first
     FlightPath path = DipTo(cube.Position(), TargetPosition, 1, Speed);
     CurrentSpriteRenderer->order = MergedOrder + index;
-    CastShadow(MergedOrder, delay);
+    CastShadow(MergedOrder - 1, delay);
 
     Sequence flight(cube);
     flight.Insert(delay, path.Fly(cube));
