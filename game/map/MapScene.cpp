@@ -88,6 +88,7 @@ NewMapPage& AddMapPage(Object& place, Camera& camera, CameraSizer& sizer)
     edges.SetLocalPosition({0, -1.3f});
     page.Icons = edges.Add<MapDisplayController>();
     page.Icons->AddIcons(*page.BottomContainer);
+    page.Icons->Arranged.Listen(page, &NewMapPage::MakeRoomForIcons);
     return page;
 }
 

@@ -48,8 +48,9 @@ void MapDisplayController::PrepareAll()
 
 bool MapDisplayController::IsBesideButton(MapSide side) const
 {
-    return std::ranges::any_of(
-        besideButton, [side](const auto& icon) { return icon->Side == side && icon->GetObject().IsActiveSelf(); });
+    return std::ranges::any_of(besideButton, [side](const auto& icon) {
+        return icon && icon->Side == side && icon->GetObject().IsActiveSelf();
+    });
 }
 
 void MapDisplayController::PlayStarCollectAnimations(int stars)
@@ -64,6 +65,7 @@ void MapDisplayController::OnMapDisplaysChange()
     ResetSwappedMapDisplay();
     UpdateMapDisplays();
     SwapMapIconIfNeeded();
+    Arranged();
 }
 
 void MapDisplayController::ResetSwappedMapDisplay()
@@ -89,11 +91,17 @@ void MapDisplayController::UpdateMapDisplays()
     }
 }
 
-float MapDisplayController::ScaleOf(MapSide side) const
+float MapDisplayController::WholeDepthOf(MapSide side) const
 {
     float depth = HalfIcon - RowStep;
     for (const auto& icon : MapDisplays)
         if (icon && icon->Side == side && icon->GetObject().IsActiveSelf()) depth += icon->HeightOffset + RowStep;
+    return depth;
+}
+
+float MapDisplayController::ScaleOf(MapSide side) const
+{
+    const float depth = WholeDepthOf(side);
     return depth > Room ? Room / depth : 1;
 }
 

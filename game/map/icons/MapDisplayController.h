@@ -18,6 +18,10 @@ public:
     void AddIcons(Object& besideLevelButton);
     /// One was shown, hidden or has a new size.
     void OnMapDisplaysChange();
+    /// The columns may be longer or shorter.
+    Signal<> Arranged;
+    /// From the middle of the first icon to the lower edge of the last, in map units.
+    float DepthOf(MapSide side) const { return WholeDepthOf(side) * ScaleOf(side); }
     /// Every icon brings itself up to date.
     void PrepareAll();
     /// An icon is shown beside the level button at that side.
@@ -38,6 +42,8 @@ private:
     void UpdateMapDisplays();
     void SwapMapIconIfNeeded();
     float ScaleOf(MapSide side) const;
+    /// At full size.
+    float WholeDepthOf(MapSide side) const;
     int CountShown(MapSide side) const;
 
     std::vector<Ref<MapDisplay>> besideButton;

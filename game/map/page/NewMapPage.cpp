@@ -45,18 +45,28 @@ void NewMapPage::LayOut()
     BottomContainer->SetLocalPosition({0, bottom - half + 0.72f});
     TopContainer->SetLocalPosition({0, half - top + (CameraHelper::IsIpad ? -0.1f : 0.1f)});
 
-    // Chests stand beside the level button, and above them characters, whom icons only cover where there is no room.
-    const float taken = CameraHelper::IsIpad ? 2.05f : 4.95f;
-    float between = TopContainer->LocalPosition().y - BottomContainer->LocalPosition().y;
-    Icons->Room = between / scale + Icons->GetObject().LocalPosition().y - taken;
+    // Chests stand beside the level button, and visitors above them, who leave where there is no room for them.
+    constexpr float Chest = 2.05f, Visitor = 2.9f, VisitorFurtherDown = 1.75f;
+    const float between = TopContainer->LocalPosition().y - BottomContainer->LocalPosition().y;
+    const float aboveChests = between / scale + Icons->GetObject().LocalPosition().y - Chest;
+    aboveVisitors = aboveChests - (CameraHelper::IsIpad ? VisitorFurtherDown : Visitor);
+    Icons->Room = CameraHelper::IsIpad ? aboveChests : aboveVisitors;
     Icons->OnMapDisplaysChange();
 
     if (auto* touched = BackgroundImage->GetObject().Get<Collider>()) {
         touched->size = {PictureWidth, CameraHelper::Height / scale - (top - bottom) - 9};
         touched->offset = {0, 0.4f};
     }
-    Scenery->MakeRoom(Icons->IsBesideButton(MapSide::Left), Icons->IsBesideButton(MapSide::Right));
     PrepareCoinStartAnimationPosition();
+}
+
+void NewMapPage::MakeRoomForIcons()
+{
+    constexpr float Almost = 0.01f;
+    if (!Scenery) return;  // the scene ends
+    for (MapSide side : {MapSide::Left, MapSide::Right})
+        Scenery->MakeRoom(std::size_t(side), Icons->IsBesideButton(side),
+                          Icons->DepthOf(side) > aboveVisitors + Almost);
 }
 
 void NewMapPage::PrepareCoinStartAnimationPosition()

@@ -36,6 +36,8 @@ public:
     void PrepareMapDisplays(bool inLeague);
     void PrepareChampionsLeagueDisplay(bool inLeague);
     void PrepareCoinStartAnimationPosition();
+    /// Who visits the land stands clear of them, or leaves.
+    void MakeRoomForIcons();
 
     /// The one that is shown.
     class LevelButton& CurrentLevelButton() const;
@@ -48,6 +50,7 @@ private:
     void LayOut();
 
     bool isReady = false;
+    float aboveVisitors = 100;  // from the middle of the first icon, in map units
 };
 
 }  // namespace game

@@ -125,13 +125,13 @@ void Scenery::Visit(int episode)
     if (life.flyer) AddFlyers(*air, life.flyer);
 }
 
-void Scenery::MakeRoom(bool left, bool right)
+void Scenery::MakeRoom(std::size_t visitor, bool isPlaceTaken, bool isCovered)
 {
     // On a wide screen they look over the icons: higher up they would stand on the land's animals.
     const float furtherBack = CameraHelper::IsIpad ? 1.2f : 2.35f;
-    const bool taken[] = {left, right};
-    for (size_t i = 0; i < visitors.size(); ++i)
-        visitors[i]->StandAt(Feet + (taken[i] ? furtherBack : 0));
+    if (!visitors[visitor]) return;
+    visitors[visitor]->StandAt(Feet + (isPlaceTaken ? furtherBack : 0));
+    visitors[visitor]->GetObject().SetActive(!isCovered);
 }
 
 void Sway(Object& hanging)

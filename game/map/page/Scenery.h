@@ -25,8 +25,9 @@ public:
     static void AddBehindBoard(Object& sky, int episode);
     /// Goes to the land of an episode, 0 for that of the champions league.
     void Visit(int episode);
-    /// Icons beside the level button take the visitors' places: they stand further back.
-    void MakeRoom(bool left, bool right);
+    /// An icon beside the level button takes a visitor's place: he stands further back. Those above would cover him: he
+    /// leaves. From the left.
+    void MakeRoom(std::size_t visitor, bool isPlaceTaken, bool isCovered);
 
 private:
     std::vector<Ref<SpriteRenderer>> clouds;
