@@ -1,0 +1,214 @@
+#include "tools/bench/phone/Witness.h"
+
+#include <GLES2/gl2.h>
+#include <SDL.h>
+#include <dlfcn.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <map>
+#include <thread>
+#include <utility>
+
+namespace {
+
+using bench::Witness;
+
+/// Seconds since some time ago.
+struct Moment {
+    double time, cpu;
+
+    static Moment Now()
+    {
+        // The system tells how long this thread has run, and how long other programs have kept it from running.
+        static const int told = open("/proc/thread-self/schedstat", O_RDONLY);
+        char text[64] = "";
+        unsigned long long ran = 0, kept = 0;
+        if (pread(told, text, sizeof text - 1, 0) > 0) std::sscanf(text, "%llu %llu", &ran, &kept);
+        const auto now = std::chrono::steady_clock::now().time_since_epoch();
+        return {std::chrono::duration<double>(now).count() - double(kept) / 1e9, double(ran) / 1e9};
+    }
+};
+
+Moment begun{};
+bool isRunning = false;
+Witness::Frame frame;
+std::thread::id mainThread;
+
+/// By texture and level.
+std::map<GLuint, std::map<GLint, long>> textures;
+GLuint bound[8];
+int unit = 0;
+
+/// The library's own function.
+template <class F>
+F Real(F, const char* name)
+{
+    return reinterpret_cast<F>(dlsym(RTLD_NEXT, name));
+}
+#define REAL(name) static const auto real = Real(&name, #name)
+
+void Begin()
+{
+    mainThread = std::this_thread::get_id();
+    isRunning = true;
+    begun = Moment::Now();
+}
+
+void End(bool isShown)
+{
+    if (!std::exchange(isRunning, false)) return;
+    const Moment now = Moment::Now();
+    frame.seconds = now.time - begun.time;
+    frame.cpu = now.cpu - begun.cpu;
+    frame.isShown = isShown;
+    if (Witness::onFrame) Witness::onFrame(frame);
+    frame = {};
+}
+
+/// What a graphics chip does beside the game, the driver does here within its calls. That isn't the game's work.
+template <class Call>
+void LeaveOut(const Call& call)
+{
+    const Moment before = Moment::Now();
+    call();
+    const Moment after = Moment::Now();
+    begun.time += after.time - before.time;
+    begun.cpu += after.cpu - before.cpu;
+}
+
+/// Happens when the target changes or a picture that it needs.
+void DrawPixels()
+{
+    LeaveOut([] { glFinish(); });
+}
+
+long BytesOf(GLsizei width, GLsizei height, GLenum format)
+{
+    const int each = format == GL_ALPHA || format == GL_LUMINANCE ? 1
+                     : format == GL_LUMINANCE_ALPHA               ? 2
+                     : format == GL_RGB                           ? 3
+                                                                  : 4;
+    return long(width) * height * each;
+}
+
+}  // namespace
+
+double Witness::Now()
+{
+    return Moment::Now().time;
+}
+
+long Witness::PictureBytes()
+{
+    long sum = 0;
+    for (auto& [name, levels] : textures)
+        for (auto& [level, bytes] : levels)
+            sum += bytes;
+    return sum;
+}
+
+extern "C" {
+
+// The loop asks for events, waits until the next frame is due, runs it, and shows it if it is new.
+int SDL_PollEvent(SDL_Event* event)
+{
+    REAL(SDL_PollEvent);
+    End(false);
+    const int found = real(event);
+    if (!found) Begin();
+    return found;
+}
+
+void SDL_Delay(Uint32 milliseconds)
+{
+    REAL(SDL_Delay);
+    real(milliseconds);
+    if (std::this_thread::get_id() == mainThread) Begin();
+}
+
+void SDL_GL_SwapWindow(SDL_Window* window)
+{
+    REAL(SDL_GL_SwapWindow);
+    End(true);
+    real(window);
+}
+
+void glBindFramebuffer(GLenum target, GLuint name)
+{
+    REAL(glBindFramebuffer);
+    DrawPixels();
+    real(target, name);
+}
+
+ssize_t read(int file, void* to, size_t count)
+{
+    REAL(read);
+    struct stat about {};
+    constexpr size_t Large = 1 << 14;
+    if (count < Large || Witness::secondsPerByte <= 0 || fstat(file, &about) != 0 || !S_ISREG(about.st_mode))
+        return real(file, to, count);
+    const ssize_t got = real(file, to, count);
+    if (got > 0) {
+        const double takes = Witness::secondsPerFile + Witness::secondsPerByte * double(got);
+        std::this_thread::sleep_for(std::chrono::duration<double>(takes));
+    }
+    return got;
+}
+
+void glActiveTexture(GLenum texture)
+{
+    REAL(glActiveTexture);
+    unit = int(texture - GL_TEXTURE0);
+    real(texture);
+}
+
+void glBindTexture(GLenum target, GLuint texture)
+{
+    REAL(glBindTexture);
+    bound[unit] = texture;
+    real(target, texture);
+}
+
+void glDeleteTextures(GLsizei count, const GLuint* names)
+{
+    REAL(glDeleteTextures);
+    DrawPixels();
+    for (GLsizei i = 0; i < count; ++i)
+        textures.erase(names[i]);
+    real(count, names);
+}
+
+void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsizei height, GLint border, GLenum format,
+                  GLenum type, const void* pixels)
+{
+    REAL(glTexImage2D);
+    DrawPixels();
+    const long bytes = textures[bound[unit]][level] = BytesOf(width, height, format);
+    const auto call = [&] { real(target, level, inside, width, height, border, format, type, pixels); };
+    if (!pixels) return LeaveOut(call);  // room that is cleared
+    frame.sentBytes += bytes;
+    call();
+}
+
+void glTexSubImage2D(GLenum target, GLint level, GLint x, GLint y, GLsizei width, GLsizei height, GLenum format,
+                     GLenum type, const void* pixels)
+{
+    REAL(glTexSubImage2D);
+    DrawPixels();
+    frame.sentBytes += BytesOf(width, height, format);
+    real(target, level, x, y, width, height, format, type, pixels);
+}
+
+void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices)
+{
+    REAL(glDrawElements);
+    ++frame.drawCalls;
+    real(mode, count, type, indices);
+}
+
+}  // extern "C"

@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+
+namespace bench {
+
+/// Stands between the window's loop and the libraries that it calls, whose functions it replaces in this program: it
+/// times frames, counts what goes to the graphics driver, and makes the disk slow.
+struct Witness {
+    struct Frame {
+        /// What the game itself took on an idle machine, waits for its files and for the driver included; `cpu` is the
+        /// work alone.
+        double seconds = 0, cpu = 0;
+        int drawCalls = 0;
+        /// Of pictures, sent to the driver.
+        long sentBytes = 0;
+        bool isShown = false;
+    };
+    static inline std::function<void(const Frame&)> onFrame;
+    /// Seconds that each file and each byte of it take, on top of what they take here.
+    static inline double secondsPerFile = 0, secondsPerByte = 0;
+
+    /// Seconds since some time ago, without those in which other programs kept the game from running.
+    static double Now();
+    /// What pictures take on the graphics side now.
+    static long PictureBytes();
+};
+
+}  // namespace bench
