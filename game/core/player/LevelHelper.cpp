@@ -26,6 +26,13 @@ int LevelHelper::LevelDao::GetHighestLevelUserWon() const
     return found.IsEmpty() ? 0 : found[0].Int("levelNo");
 }
 
+void LevelHelper::LevelDao::MarkSynced(const LevelEntity& sent)
+{
+    Database().ExecuteUpdate("update Levels set synced=1 where id=? and levelNo=? and score=? and stars=?",
+                             {std::int64_t(sent.Id.value_or(0)), std::int64_t(sent.LevelNo), std::int64_t(sent.Score),
+                              std::int64_t(sent.Stars)});
+}
+
 void LevelHelper::LevelDao::RemoveSynced()
 {
     Database().ExecuteUpdate(
@@ -68,12 +75,8 @@ void LevelHelper::MarkLevelsSynced(const std::vector<LevelEntity>& sent)
 {
     if (sent.empty()) return;
     Transaction transaction;
-    for (const LevelEntity& level : sent) {
-        LevelEntity stored = dao.GetLevelEntity(level.LevelNo);
-        if (!stored.Id || stored.Score != level.Score || stored.Stars != level.Stars) continue;
-        stored.Synced = 1;
-        dao.UpdateEntity(stored);
-    }
+    for (const LevelEntity& level : sent)
+        dao.MarkSynced(level);
     dao.RemoveSynced();
     transaction.Commit();
 }

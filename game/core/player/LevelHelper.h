@@ -37,6 +37,8 @@ private:
         LevelDao();
         LevelEntity GetLevelEntity(int levelNo) const;
         int GetHighestLevelUserWon() const;
+        /// Unless it has become better since.
+        void MarkSynced(const LevelEntity& sent);
         /// At most 300 at a time, never the highest level.
         void RemoveSynced();
     };
