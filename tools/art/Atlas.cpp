@@ -12,39 +12,77 @@
 #include <map>
 #include <memory>
 #include <nlohmann/json.hpp>
+#include <ranges>
+#include <set>
 #include <stdexcept>
 #include <thread>
 
 namespace art {
 namespace {
 
-/// What is seen together and therefore packed together, by folder or name. Any other folder has pages of its own.
-/// A page is in memory as a whole: nothing that a screen shows should bring along pages of another screen.
+/// What is seen together and therefore packed together, by the beginnings of names, the longest one that fits. Any
+/// other folder has pages of its own. A page is in memory as a whole while anything on it is seen: nothing that a
+/// screen shows should bring along pages of another screen, nor what is seen all the time what is seldom seen.
 const std::map<std::string, std::string> SharedPages = {
     // On every screen, from the first on.
     {"effects/pixel", "everywhere"},
     {"effects/sun_rays", "everywhere"},
-    // What lies between the pieces and the edges of a level, and the sky, which is also on the map.
+    // In levels as well as on the map: what flies and glitters, the sky, the button for settings.
     {"board", "effects"},
-    {"panel", "effects"},
     {"map/cloud", "effects"},
     {"map/flake", "effects"},
     {"map/petal", "effects"},
-    // What dialogs show stays for all scenes.
-    {"boosters", "ui"},
-    {"map/crown", "ui"},
+    {"ui/icon_gear", "effects"},
+    {"ui/round_blue", "effects"},
+    // On the map, where chests stand.
+    {"chests/level_body", "map"},
+    {"chests/level_lid", "map"},
+    {"chests/star", "map"},
+    {"ui/bar_fill_gold", "map"},
+    {"ui/button_green", "map"},
+    {"ui/icon_coin", "map"},
+    {"ui/icon_heart", "map"},
+    {"ui/icon_map", "map"},
+    {"ui/icon_plus", "map"},
+    {"ui/icon_shop", "map"},
+    {"ui/icon_star", "map"},
+    {"ui/icon_team", "map"},
+    {"ui/icon_trophy", "map"},
+    {"ui/ribbon_blue", "map"},
+    {"ui/round_green", "map"},
+    {"map/page", "pages"},
+    {"map/stage_button", "league"},
+    {"map/wheel", "prizes"},
+    {"dialogs/glow", "prizes"},
+    // Around a board.
+    {"boosters", "panel"},
+    {"goals", "panel"},
+    {"ui/badge", "panel"},
+    {"ui/booster_slot", "panel"},
+    {"ui/check", "panel"},
+    {"ui/check_box", "ui"},
+    // On it, and what takes much room on few boards.
+    {"boosters/tool", "items"},
+    {"goals/giant", "large"},
+    {"goals/soda", "large"},
+    {"items/giant", "large"},
+    {"items/soda", "large"},
     {"characters", "dialogs"},
 };
+
+/// Groups that are only needed behind a loading screen, and on the screen all the time after that: few large pages are
+/// drawn faster. Others come while the player watches, and a large page takes too long for one frame.
+const std::set<std::string> LargePages = {"finale", "items", "loading", "map", "panel"};
+constexpr long SmallPage = 1024 * 1024;
 
 /// Of the pictures in this folder only one is seen at a time.
 constexpr const char* SinglePictures = "tips";
 
 std::string PageGroup(const std::string& name)
 {
-    const std::string folder = name.substr(0, name.find('/'));
-    for (const std::string& key : {name, folder})
-        if (const auto shared = SharedPages.find(key); shared != SharedPages.end()) return shared->second;
-    return folder;
+    for (const auto& [beginning, group] : SharedPages | std::views::reverse)
+        if (name.starts_with(beginning)) return group;
+    return name.substr(0, name.find('/'));
 }
 
 /// Powers of two: phones shrink pictures well only on such pages.
@@ -173,11 +211,17 @@ Layout Pack(const std::vector<Picture>& pictures)
         }
     }
     for (auto& [group, members] : groups) {
-        std::sort(members.begin(), members.end(), [&](size_t a, size_t b) {
-            return pictures[a].h != pictures[b].h ? pictures[a].h > pictures[b].h : a < b;
-        });
-        constexpr long NoLimit = std::numeric_limits<long>::max();
-        for (Sheet& sheet : PackTightly(pictures, members, long(PageSize) * PageSize, NoLimit).all) {
+        // The highest or the largest first: now the one leaves less room, now the other.
+        Sheets best{std::numeric_limits<long>::max(), {}};
+        const long largest = LargePages.contains(group) ? long(PageSize) * PageSize : SmallPage;
+        for (const bool byArea : {false, true}) {
+            const auto size = [&](size_t index) { return long(pictures[index].h) * (byArea ? pictures[index].w : 1); };
+            std::ranges::sort(members,
+                              [&](size_t a, size_t b) { return size(a) != size(b) ? size(a) > size(b) : a < b; });
+            Sheets sheets = PackTightly(pictures, members, largest, best.cost);
+            if (!sheets.all.empty()) best = std::move(sheets);
+        }
+        for (Sheet& sheet : best.all) {
             for (size_t i = 0; i < sheet.places.size(); ++i) {
                 sheet.places[i].page = int(layout.pages.size());
                 layout.places[sheet.page.pictures[i]] = sheet.places[i];

@@ -19,8 +19,8 @@ namespace fs = std::filesystem;
 const std::string Folder = "NewMapAssets/";
 constexpr int Quality = 88, BlurredQuality = 94;
 
-/// Ten episodes share a page: each has two cells, the second for a land that isn't reached yet.
-constexpr int PageSide = 2048, Columns = 5, CellsOnPage = 20;
+/// Two episodes share a page, and another for lands that aren't reached yet: the list shows few at a time.
+constexpr int PageWidth = 1024, PageHeight = 512, CellsOnPage = 2;
 constexpr int CellWidth = 408, CellHeight = 470;
 /// Of a cell, not shown: filtering mixes its neighbour in.
 constexpr int Edge = 2;
@@ -162,17 +162,17 @@ void Album::Finish(const std::vector<std::string>& numbers, const std::vector<ar
         if (episode == 0) continue;  // the league isn't in the list of episodes
         Photo thumbnail(CellWidth, CellHeight);
         thumbnail.Read(work / (number + ".rgb"));
-        const int group = 2 * (episode - 1) / CellsOnPage;
-        if (!thumbnails.contains(group)) {
-            const std::string file = "EpisodeNavigation" + std::to_string(group + 1) + ".jpg";
-            thumbnails.insert({group, {file, list.AddPage(file, PageSide, PageSide), Photo(PageSide, PageSide)}});
-        }
-        Thumbnails& shared = thumbnails.at(group);
         for (const bool isLocked : {false, true}) {
-            const int cell = (2 * (episode - 1) + isLocked) % CellsOnPage;
-            const int x = cell % Columns * CellWidth, y = cell / Columns * CellHeight;
-            shared.photo.Paste(isLocked ? thumbnail.Faded() : thumbnail, x, y);
-            list.AddSprite("Thumbnail" + number + (isLocked ? "_locked" : ""), shared.page, x + Edge, y + Edge,
+            const int group = 2 * ((episode - 1) / CellsOnPage) + isLocked;
+            if (!thumbnails.contains(group)) {
+                const std::string file = "EpisodeNavigation" + std::to_string(group + 1) + ".jpg";
+                thumbnails.insert(
+                    {group, {file, list.AddPage(file, PageWidth, PageHeight), Photo(PageWidth, PageHeight)}});
+            }
+            Thumbnails& shared = thumbnails.at(group);
+            const int x = (episode - 1) % CellsOnPage * CellWidth;
+            shared.photo.Paste(isLocked ? thumbnail.Faded() : thumbnail, x, 0);
+            list.AddSprite("Thumbnail" + number + (isLocked ? "_locked" : ""), shared.page, x + Edge, Edge,
                            CellWidth - 2 * Edge, CellHeight - 2 * Edge, CellWidth, CellHeight);
         }
     }

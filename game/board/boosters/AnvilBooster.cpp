@@ -11,7 +11,7 @@ AnvilBooster& AnvilBooster::Make(Vec3 position)
     Object& object = Object::Create("Anvil");
     object.SetPosition(position);
     auto& anvil = object.Add<AnvilBooster>();
-    anvil.picture = object.Add<SpriteRenderer>(Sprites::Get("boosters/anvil"), Layer::UI, 310);
+    anvil.picture = object.Add<SpriteRenderer>(Sprites::Get("boosters/tool_anvil"), Layer::UI, 310);
     anvil.trailSmoke = AddEmitter(object, {.Pictures = {"effects/smoke"},
                                            .PerSecond = 40,
                                            .Duration = 3,

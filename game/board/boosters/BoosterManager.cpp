@@ -345,7 +345,7 @@ Routine BoosterManager::UsePaintBrush(Ref<Cell> cell)
     {
         Object& object = Object::Create("PaintBrush");
         object.SetPosition(ToolStart());
-        Tool brush(object.Add<SpriteRenderer>(Sprites::Get("boosters/paint_brush"), Layer::UI, 310));
+        Tool brush(object.Add<SpriteRenderer>(Sprites::Get("boosters/tool_paint_brush"), Layer::UI, 310));
         co_await Tween::Move(object, cell->GetFrozenPosition(), 0.2f).SetEase(Ease::OutSine);
     }
     if (auto* paintable = dynamic_cast<ICanBePaint*>(cell->CurrentItem());

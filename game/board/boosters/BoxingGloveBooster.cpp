@@ -19,7 +19,7 @@ BoxingGloveBooster& BoxingGloveBooster::Make(Vec3 position)
     Object& object = Object::Create("BoxingGlove");
     object.SetPosition(position);
     auto& glove = object.Add<BoxingGloveBooster>();
-    object.Add<SpriteRenderer>(Sprites::Get("boosters/boxing_glove"), Layer::UI, 310);
+    object.Add<SpriteRenderer>(Sprites::Get("boosters/tool_boxing_glove"), Layer::UI, 310);
     auto& animator = object.Add<Animator>();
     using Property = Clip::Property;
     animator.clips[In].tracks = {{"", Property::ScaleX, {{0, 0.8f}, {0.3f, 1.25f}, {0.8f, 1.25f}, {1, 1}}},

@@ -25,7 +25,7 @@ HammerBooster2D& HammerBooster2D::Make(Vec3 position)
     Object& object = Object::Create("Hammer");
     object.SetPosition(position);
     object.SetLocalScale(1.3f);
-    object.Add<SpriteRenderer>(Sprites::Get("boosters/hammer"), Layer::UI, 310).flipX = true;
+    object.Add<SpriteRenderer>(Sprites::Get("boosters/tool_hammer"), Layer::UI, 310).flipX = true;
     return object.Add<HammerBooster2D>();
 }
 

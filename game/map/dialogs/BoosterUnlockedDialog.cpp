@@ -13,7 +13,7 @@ const Template BoosterUnlockedDialog::Prefab =
         page.Text("BoosterUnlocked", "headline");
         Screen gift = page.Group({5.8f, 3.6f});
         AddRays(gift.At(0, 0), 7, White);
-        dialog.Glow = gift.At(0, 0).Picture("boosters/hammer_glow", {3.8f, 3.8f});
+        dialog.Glow = gift.At(0, 0).Picture("dialogs/glow_hammer", {3.8f, 3.8f});
         dialog.InventoryItemImage = gift.At(0, 0).Picture("boosters/hammer_icon", {2.7f, 2.7f});
         dialog.DescriptionText = page.Text("", "body", {}, 2);
         page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));

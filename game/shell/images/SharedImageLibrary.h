@@ -50,9 +50,9 @@ public:
     static constexpr SharedImage Anvil{"boosters/anvil_icon"}, Bomb{"boosters/bomb_icon"},
         BoxingGlove{"boosters/boxing_glove_icon"}, DiscoBallUi{"boosters/disco_icon"}, Hammer{"boosters/hammer_icon"},
         Rocket{"boosters/rocket_icon"}, Shuffle{"boosters/dice_icon"}, Coin{"ui/icon_coin"}, Life{"ui/icon_heart"};
-    static constexpr SharedImage AnvilGlow{"boosters/anvil_glow"}, BombGlow{"boosters/bomb_glow"},
-        BoxingGloveGlow{"boosters/boxing_glove_glow"}, DiscoBallUiGlow{"boosters/disco_glow"},
-        HammerGlow{"boosters/hammer_glow"}, RocketGlow{"boosters/rocket_glow"}, ShuffleGlow{"boosters/dice_glow"},
+    static constexpr SharedImage AnvilGlow{"dialogs/glow_anvil"}, BombGlow{"dialogs/glow_bomb"},
+        BoxingGloveGlow{"dialogs/glow_boxing_glove"}, DiscoBallUiGlow{"dialogs/glow_disco"},
+        HammerGlow{"dialogs/glow_hammer"}, RocketGlow{"dialogs/glow_rocket"}, ShuffleGlow{"dialogs/glow_dice"},
         CoinGlow{"effects/glow"}, LifeGlow{"effects/glow"};
     /// Heaps.
     static constexpr SharedImage Coins{"ui/icon_coins"}, NewCoins{"ui/icon_coins"};
