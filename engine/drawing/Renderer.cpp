@@ -12,6 +12,12 @@ unsigned lastCreation = 0;
 
 Renderer::Renderer() : creation(++lastCreation) {}
 
+void Renderer::MarkDecoration(const Object& moving)
+{
+    for (Renderer* renderer : moving.GetAll<Renderer>())
+        renderer->decorates = true;
+}
+
 void Renderer::Enabled()
 {
     Roster<Renderer>::Enter(*this);

@@ -40,6 +40,10 @@ public:
     Effect effect;
     /// Only inside or only outside the `Mask`s that share its layer.
     enum class Masking : unsigned char { None, Inside, Outside } masking = Masking::None;
+    /// Moves for the eye alone: while nothing else does, a phone may draw it half as often.
+    bool decorates = false;
+    /// The same for all on the object and below it.
+    static void MarkDecoration(const Object& moving);
 
     float Alpha() const { return color.a; }
     void SetAlpha(float alpha) { color.a = alpha; }

@@ -5,10 +5,12 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Log.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/frame/Graphics.h"
 #include "engine/drawing/frame/Texture.h"
 #include "engine/drawing/text/Font.h"
 #include "engine/files/Files.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 
@@ -118,10 +120,7 @@ private:
                 if (image.IsEmpty()) Log::Error(path + " can't be read");
                 return image;
             };
-            auto texture = std::make_shared<PictureTexture>(std::move(read));
-            // With a screen it is needed soon: read it while the scene is still being built.
-            if (Graphics::IsOpen()) texture->Prepare();
-            page.texture = std::move(texture);
+            page.texture = std::make_shared<PictureTexture>(std::move(read));
         }
         return page.texture;
     }
@@ -166,7 +165,8 @@ SpriteRef Placeholder(const std::string& name)
         auto fresh = std::make_shared<Sprite>();
         fresh->name = name;
         fresh->width = fresh->height = 100;
-        fresh->texture = std::make_shared<PictureTexture>([name] { return DrawPlaceholder(name); });
+        fresh->texture =
+            std::make_shared<PictureTexture>([name] { return DrawPlaceholder(name); }, PictureTexture::Source::AtHand);
         sprite = fresh;
     }
     return sprite;
@@ -229,9 +229,24 @@ SpriteRef Sprites::FromPixels(int width, int height, const unsigned char* rgba, 
     return FromImage(std::move(image), name);
 }
 
+bool Sprites::IsReady(const SpriteRef& sprite)
+{
+    return !Graphics::IsLive() || !sprite || !sprite->texture || sprite->texture->IsReady();
+}
+
+bool Sprites::AreReady(const Object& shown)
+{
+    bool all = true;
+    for (const SpriteRenderer* renderer : shown.GetAll<SpriteRenderer>())
+        all &= IsReady(renderer->sprite);
+    return all;
+}
+
 void Sprites::FreeUnused()
 {
+    constexpr double Lately = 1;
     Atlas::Instance().FreeUnused();
+    if (Graphics::IsLive()) PictureTexture::FreeUnseen(Lately);
 }
 
 }  // namespace engine

@@ -8,6 +8,7 @@
 
 namespace engine {
 
+class Object;
 struct Image;
 class Texture;  // pixels on the graphics side; belongs to the drawing code
 
@@ -44,6 +45,10 @@ public:
     static SpriteRef FromBytes(std::string_view bytes, const std::string& name);
     /// From raw pixels, 4 bytes each (red, green, blue, alpha, not premultiplied), the top row first.
     static SpriteRef FromPixels(int width, int height, const unsigned char* rgba, const std::string& name);
+    /// Whether it can be drawn without a wait. What can't is hurried.
+    static bool IsReady(const SpriteRef& sprite);
+    /// The same for all that is to be seen on the object and below it.
+    static bool AreReady(const Object& shown);
     /// Frees the pages of the art of which no picture is in use; they come back when needed.
     static void FreeUnused();
 };

@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "engine/audio/Speaker.h"
+#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/frame/Graphics.h"
 #include "engine/host/DriverLeaks.h"
@@ -62,9 +63,10 @@ public:
         SDL_SetWindowMinimumSize(graphics.Window(), SmallestSide, SmallestSide);
         Measure();
         SDL_StopTextInput();
+        Graphics::SetLive(true);
         FrameLoop::SetDraw([] {
             DriverLeaks ignored;
-            hasNewPicture = Graphics::DrawFrame();
+            hasNewPicture = Graphics::DrawFrame(IsCalm());
         });
     }
     ~Session() { FrameLoop::SetDraw(nullptr); }
@@ -189,7 +191,17 @@ private:
         return passed;
     }
 
+    /// Nobody has touched it for a moment.
+    static bool IsCalm()
+    {
+        constexpr double Moment = 1;
+        const double now = Clock::RealTime();
+        if (Input::GetCoverTouch()) touched = now;
+        return now - touched > Moment;
+    }
+
     static inline bool hasNewPicture = false;
+    static inline double touched = 0;
     GraphicsContext graphics;
     Vec2 pixelsPerPoint{1, 1};
     float beside = 0;  ///< pixels on each side of the game

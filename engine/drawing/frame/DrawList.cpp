@@ -97,11 +97,13 @@ float DrawList::OnPixelRow(float y) const
 
 DrawList::Room DrawList::Add(Texture& texture, uint32_t vertexCount, uint32_t indexCount)
 {
+    const auto slot = texture.holdsLetters ? &Batch::letters : &Batch::texture;
     const Batch& last = batches.back();
-    if ((last.texture && last.texture != &texture) || vertices.Size() - last.firstVertex + vertexCount > MostVertices)
+    if ((last.*slot && last.*slot != &texture) || vertices.Size() - last.firstVertex + vertexCount > MostVertices)
         NewBatch();
     Batch& batch = batches.back();
-    batch.texture = &texture;
+    batch.*slot = &texture;
+    brush.isLetter = texture.holdsLetters;
     batch.usesEffects |= brushHasEffect;
     batch.indexCount += indexCount;
     Room room;
@@ -121,16 +123,59 @@ bool DrawList::operator==(const DrawList& other) const
            same(vertices, other.vertices);
 }
 
+namespace {
+
+/// Goes through the corners of a list that are more than decoration.
+class Walker {
+public:
+    explicit Walker(const DrawList& list) : list(list) {}
+
+    /// Null at the end.
+    const DrawVertex* Next()
+    {
+        while (at < list.Vertices().Size() && list.Vertices()[at].decorates)
+            ++at;
+        if (at == list.Vertices().Size()) return nullptr;
+        while (batch + 1 < list.Batches().size() && list.Batches()[batch + 1].firstVertex <= at)
+            ++batch;
+        return &list.Vertices()[at++];
+    }
+    /// What the last one is drawn with.
+    const DrawList::Batch& Batch() const { return list.Batches()[batch]; }
+
+private:
+    const DrawList& list;
+    uint32_t at = 0;
+    size_t batch = 0;
+};
+
+}  // namespace
+
+bool DrawList::IsLike(const DrawList& other) const
+{
+    const auto sameView = [](const Pass& a, const Pass& b) {
+        return a.view == b.view && a.target == b.target && a.background == b.background;
+    };
+    if (!std::ranges::equal(passes, other.passes, sameView)) return false;
+    Walker mine(*this), others(other);
+    for (;;) {
+        const DrawVertex *a = mine.Next(), *b = others.Next();
+        if (!a || !b) return a == b;
+        if (std::memcmp(a, b, sizeof *a) != 0 || mine.Batch().texture != others.Batch().texture) return false;
+    }
+}
+
 void DrawList::BeginLike(const DrawList& other)
 {
     Clear();
     BeginPass({}, other.seen, other.pixelsPerUnit);
+    brush.decorates = other.brush.decorates;
 }
 
 void DrawList::AddPolygon(const Batch& from, const DrawVertex* corners, uint32_t count)
 {
     brushHasEffect = from.usesEffects;
-    auto [vertex, index, base] = Add(*from.texture, count, (count - 2) * 3);
+    auto [vertex, index, base] = Add(corners->isLetter ? *from.letters : *from.texture, count, (count - 2) * 3);
     std::copy_n(corners, count, vertex);
     for (uint32_t i = 2; i < count; ++i) {
         *index++ = base;

@@ -21,7 +21,8 @@ struct DrawVertex {
     uint32_t color;  // red, green, blue, alpha in memory, not premultiplied
     uint8_t additive;
     uint8_t sharper;  // sixteenths of a level of smaller copies
-    uint8_t unused[2];
+    uint8_t isLetter;
+    uint8_t decorates;
     uint8_t hue, saturation, value, unused2;
     uint16_t placeX, placeY;  // in the whole picture, for shine and radial fill
     uint16_t shine, fill;
@@ -71,8 +72,8 @@ private:
     uint32_t size = 0, capacity = 0;
 };
 
-/// The triangles of a frame in the order of drawing, those of one texture after another in one batch. Knows nothing of
-/// OpenGL.
+/// The triangles of a frame in the order of drawing. Those that follow one another share a batch as long as they need
+/// no more than one texture with pictures and one with letters. Knows nothing of OpenGL.
 class DrawList {
 public:
     /// What the masks that are pictures do with a batch.
@@ -84,7 +85,8 @@ public:
         Outside
     };
     struct Batch {
-        Texture* texture = nullptr;
+        /// Either may be missing.
+        Texture *texture = nullptr, *letters = nullptr;
         uint32_t firstVertex = 0, firstIndex = 0, indexCount = 0;
         bool usesEffects = false;
         bool clearsStencil = false;
@@ -111,6 +113,8 @@ public:
     /// Tint and effect of what is added next.
     void SetBrush(const Color& color, const Effect& effect);
     void SetColor(const Color& color) { brush.color = Pack(color); }
+    /// Whether what is added next only decorates.
+    void SetDecorates(bool on) { brush.decorates = on; }
 
     /// Whether any of it may be in view. Without a branch for each side: this is asked of everything in every frame.
     bool Sees(const Corners& corners) const
@@ -144,6 +148,8 @@ public:
 
     /// Whether both give the same picture, as long as their textures stay as they are.
     bool operator==(const DrawList& other) const;
+    /// Whether the pictures differ by decoration at most.
+    bool IsLike(const DrawList& other) const;
     const std::vector<Batch>& Batches() const { return batches; }
     const std::vector<Pass>& Passes() const { return passes; }
     const Buffer<DrawVertex>& Vertices() const { return vertices; }

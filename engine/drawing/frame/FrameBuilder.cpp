@@ -39,6 +39,7 @@ void BuildPass(const Camera& camera, const Scope& scope, const std::vector<Drawi
     pass.background = camera.background;
     list.BeginPass(std::move(pass), seen, pixels / (2 * height));
     masks.BeginPass();
+    list.SetDecorates(false);
     if (scope.backdrop) {
         list.SetBrush(White, {});
         list.Quad(*scope.backdrop->AsSprite()->texture,
@@ -48,6 +49,7 @@ void BuildPass(const Camera& camera, const Scope& scope, const std::vector<Drawi
     for (const DrawingOrder::Entry& entry : order) {
         if (!(camera.layers >> unsigned(entry.layer) & 1) || entry.layer < scope.first || entry.layer > scope.last)
             continue;
+        list.SetDecorates(entry.renderer->decorates);
         if (entry.renderer->masking == Renderer::Masking::None) {
             list.SetStencil(DrawList::Stencil::Free);
             entry.renderer->Draw(list);
@@ -86,7 +88,7 @@ void BuildCalmPass(const Camera& camera, CalmPicture& calm, const std::vector<Dr
 
 }  // namespace
 
-void BuildFrame(DrawList& list)
+void BuildFrame(DrawList& list, bool lastWasWhole)
 {
     static auto* cameras = new std::vector<Camera*>;
     static auto* calm = new CalmPicture;
@@ -94,6 +96,7 @@ void BuildFrame(DrawList& list)
     *cameras = Roster<Camera>::All();
     std::sort(cameras->begin(), cameras->end(), [](const Camera* a, const Camera* b) { return a->depth < b->depth; });
     const auto& order = DrawingOrder::Current();
+    if (!lastWasWhole) calm->ends = 0;
     bool anyCalm = false;
     for (const Camera* camera : *cameras) {
         if (camera->livelyFrom == Layer::Default || camera->target || !camera->clears || std::exchange(anyCalm, true))

@@ -16,8 +16,9 @@ namespace engine {
 
 namespace {
 
-/// What a batch needs of its program.
-enum class Kind { Plain, Effects, Shape, Count };
+/// What a batch needs of its program: a sum of these.
+enum Needs { Effects = 1, Shape = 2, Letters = 4, AllNeeds = 7 };
+constexpr const char* NeedNames[] = {"EFFECTS", "SHAPE", "LETTERS"};
 
 struct Program {
     unsigned name = 0;
@@ -27,9 +28,10 @@ struct Program {
 enum Attribute { Position, PictureAt, Tint, Mode, Tone, PlaceAt, AttributeCount };
 constexpr const char* AttributeNames[] = {"position", "pictureAt", "color", "mode", "tone", "placeAt"};
 
-bool open = false;
+bool open = false, live = false;
 unsigned vertexBuffer = 0, indexBuffer = 0;
-Program programs[int(Kind::Count)];
+Program programs[AllNeeds + 1];
+constexpr int PageUnit = 0, LettersUnit = 1;
 constexpr int AllWays = -1;
 int triedWays = 0;                     // of drawing
 std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
@@ -37,8 +39,13 @@ std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewe
 /// The frame that is being built, and the one that is shown.
 struct Frames {
     DrawList next, shown;
-    Vec2 shownSize;  // nothing is shown yet, or what was is lost
+    Vec2 shownSize;  // nothing is shown yet, or it can't stay
     std::string shownBeside;
+    bool anyShown = false;
+    /// Whether all its pictures were there.
+    bool isWhole = false;
+    /// The last one differed by decoration only and was left out.
+    bool wasSpared = false;
 };
 
 Frames& Both()
@@ -47,14 +54,19 @@ Frames& Both()
     return *frames;
 }
 
-/// Whether drawing the next frame would give the picture that is there.
-bool IsShown(const Frames& frames)
+bool IsReady(const DrawList::Batch& batch)
 {
-    const auto& batches = frames.next.Batches();
-    return frames.shownSize == Device::RenderSize() && frames.shownBeside == Device::Surroundings() &&
-           frames.next == frames.shown && std::all_of(batches.begin(), batches.end(), [](const DrawList::Batch& batch) {
-               return !batch.texture || batch.texture->IsCurrent();
-           });
+    return !live || !batch.texture || batch.texture->IsReady();
+}
+
+/// Whether drawing the next frame would give the picture that is there; decoration may differ if asked for.
+bool IsShown(const Frames& frames, bool sparesDecoration)
+{
+    if (frames.shownSize != Device::RenderSize() || frames.shownBeside != Device::Surroundings()) return false;
+    const auto isCurrent = [](const Texture* texture) { return !texture || texture->IsCurrent(); };
+    for (const DrawList::Batch& batch : frames.next.Batches())
+        if (!isCurrent(batch.texture) || !isCurrent(batch.letters)) return false;
+    return sparesDecoration ? frames.next.IsLike(frames.shown) : frames.next == frames.shown;
 }
 
 unsigned Compile(unsigned kind, const std::string& defines, const char* text)
@@ -73,20 +85,20 @@ unsigned Compile(unsigned kind, const std::string& defines, const char* text)
     return shader;
 }
 
-Kind KindOf(const DrawList::Batch& batch)
+int NeedsOf(const DrawList::Batch& batch)
 {
-    if (batch.stencil == DrawList::Stencil::Shape) return Kind::Shape;
-    return batch.usesEffects ? Kind::Effects : Kind::Plain;
+    if (batch.stencil == DrawList::Stencil::Shape) return Shape;
+    return (batch.usesEffects ? Effects : 0) + (batch.letters ? Letters : 0);
 }
 
-const Program& ProgramOf(Kind kind)
+const Program& ProgramFor(int needs)
 {
-    Program& program = programs[size_t(kind)];
+    Program& program = programs[needs];
     if (program.name) return program;
 
-    const std::string defines = kind == Kind::Effects ? "#define EFFECTS\n"
-                                : kind == Kind::Shape ? "#define SHAPE\n"
-                                                      : "";
+    std::string defines;
+    for (size_t i = 0; i < std::size(NeedNames); ++i)
+        if (needs >> i & 1) defines += std::string("#define ") + NeedNames[i] + "\n";
     program.name = glCreateProgram();
     for (unsigned shader : {Compile(GL_VERTEX_SHADER, defines, shaders::Vertex),
                             Compile(GL_FRAGMENT_SHADER, defines, shaders::Fragment)}) {
@@ -102,7 +114,8 @@ const Program& ProgramOf(Kind kind)
     glUseProgram(program.name);
     program.viewX = glGetUniformLocation(program.name, "viewX");
     program.viewY = glGetUniformLocation(program.name, "viewY");
-    glUniform1i(glGetUniformLocation(program.name, "page"), 0);
+    glUniform1i(glGetUniformLocation(program.name, "page"), PageUnit);
+    if (needs & Letters) glUniform1i(glGetUniformLocation(program.name, "letters"), LettersUnit);
     return program;
 }
 
@@ -136,17 +149,22 @@ void PointAtVertices(uint32_t first)
     point(Position, 2, GL_FLOAT, false, offsetof(DrawVertex, x));
     point(PictureAt, 2, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, u));
     point(Tint, 4, GL_UNSIGNED_BYTE, true, offsetof(DrawVertex, color));
-    point(Mode, 2, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, additive));
+    point(Mode, 3, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, additive));
     point(Tone, 4, GL_UNSIGNED_BYTE, false, offsetof(DrawVertex, hue));
     point(PlaceAt, 4, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, placeX));
 }
 
 void Draw(const DrawList::Batch& batch, const Matrix& view)
 {
+    if (!batch.indexCount || (Both().anyShown && !IsReady(batch))) return SetStencil(batch);
+    if (batch.letters) {
+        glActiveTexture(GL_TEXTURE0 + LettersUnit);
+        glBindTexture(GL_TEXTURE_2D, batch.letters->Handle());
+        glActiveTexture(GL_TEXTURE0 + PageUnit);
+    }
+    glBindTexture(GL_TEXTURE_2D, (batch.texture ? *batch.texture : WhiteTexture()).Handle());
     SetStencil(batch);
-    if (!batch.indexCount) return;
-    glBindTexture(GL_TEXTURE_2D, batch.texture->Handle());
-    const Program& program = ProgramOf(KindOf(batch));
+    const Program& program = ProgramFor(NeedsOf(batch));
     glUseProgram(program.name);
     glUniform3f(program.viewX, view.xx, view.yx, view.x);
     glUniform3f(program.viewY, view.xy, view.yy, view.y);
@@ -160,7 +178,7 @@ void Upload(const DrawList& list)
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glActiveTexture(GL_TEXTURE0);
+    glActiveTexture(GL_TEXTURE0 + PageUnit);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().Size() * sizeof(DrawVertex)), list.Vertices().begin(),
@@ -240,15 +258,25 @@ void SubmitFrame(const DrawList& list)
     Submit(*copy, nullptr);
 }
 
-/// What a window shows on both sides of the game: the middle of a picture, as large as covers all of it.
+/// What a window shows on both sides of the game; null where there is no room.
+const SpriteRef& Surroundings()
+{
+    static auto* shown = new SpriteRef;
+    if (Device::WindowSize().x <= Device::ScreenSize().x || Device::Surroundings().empty())
+        shown->reset();
+    else if (!*shown || (*shown)->name != Device::Surroundings())
+        *shown = Sprites::Get(Device::Surroundings());
+    return *shown;
+}
+
+/// The middle of the picture, as large as covers all of the window.
 void DrawSurroundings()
 {
     constexpr float Dim = 0.7f;
     const Vec2 window = Device::WindowSize();
-    static auto* shown = new SpriteRef;
-    if (window.x <= Device::ScreenSize().x || Device::Surroundings().empty()) return shown->reset();
-    if (!*shown || (*shown)->name != Device::Surroundings()) *shown = Sprites::Get(Device::Surroundings());
-    const Sprite& picture = **shown;
+    const SpriteRef& shown = Surroundings();
+    if (!shown || !Sprites::IsReady(shown)) return;
+    const Sprite& picture = *shown;
     const float shape = window.x / window.y * picture.height / picture.width;
     const float across = std::min(1.f, shape), down = std::min(1.f, 1 / shape);  // seen parts of the picture
     const float edge = Device::ScreenSize().x / window.x;                        // of the game, from the middle
@@ -271,10 +299,14 @@ void DrawSurroundings()
 
 /// Like a page of letters, but small.
 class LetterTexture : public Texture {
+public:
+    LetterTexture() : Texture(true) {}
+
+private:
     void Upload() override
     {
-        const unsigned char pixels[4 * 4 * 2] = {};
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_LUMINANCE_ALPHA, 4, 4, 0, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE, pixels);
+        const unsigned char pixels[4 * 4] = {};
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_ALPHA, 4, 4, 0, GL_ALPHA, GL_UNSIGNED_BYTE, pixels);
     }
 };
 
@@ -285,8 +317,8 @@ void TryNextWay()
     using Stencil = DrawList::Stencil;
     static auto* letters = new LetterTexture;
     // Some drivers make another program for pictures whose height, or neither side, is a power of two.
-    static auto* high = new PictureTexture([] { return Image(4, 3); });
-    static auto* odd = new PictureTexture([] { return Image(5, 3); });
+    static auto* high = new PictureTexture([] { return Image(4, 3); }, PictureTexture::Source::AtHand);
+    static auto* odd = new PictureTexture([] { return Image(5, 3); }, PictureTexture::Source::AtHand);
     static auto* picture = new std::shared_ptr<RenderImage>;
     if (!triedWays) *picture = RenderImage::Create(5, 3);
     const struct {
@@ -297,6 +329,7 @@ void TryNextWay()
                 {*high},
                 {*odd},
                 {*letters},
+                {*letters, true},
                 {WhiteTexture(), true},
                 {WhiteTexture(), false, Stencil::Shape},
                 {WhiteTexture(), false, Stencil::Inside},
@@ -346,7 +379,8 @@ bool Graphics::IsOpen()
 void Graphics::Close()
 {
     if (!open) return;
-    ForgetFrame();
+    Both() = {};
+    live = false;
     smaller.reset();
     Texture::FreeAll();
     for (Program& program : programs) {
@@ -359,23 +393,50 @@ void Graphics::Close()
     open = false;
 }
 
-bool Graphics::DrawFrame()
+bool Graphics::DrawFrame(bool sparesDecoration)
 {
     if (!open) return false;
     Font::TidyPictures();
     Frames& frames = Both();
-    BuildFrame(frames.next);
-    const bool changed = !IsShown(frames), isNew = changed && ShowsScreen(frames.next);
+    BuildFrame(frames.next, frames.isWhole);
+    frames.isWhole = Sprites::IsReady(Surroundings());
+    for (const DrawList::Batch& batch : frames.next.Batches())
+        frames.isWhole &= IsReady(batch);  // asks for each that isn't
+    if (!frames.isWhole && !frames.anyShown) {
+        // The very first picture is worth a wait: there is nothing else to see yet.
+        PictureTexture::WorkOn();
+        frames.isWhole = true;
+    }
+    bool changed = !IsShown(frames, false);
+    frames.wasSpared = changed && sparesDecoration && !frames.wasSpared && IsShown(frames, true);
+    changed &= !frames.wasSpared;
+    const bool isNew = changed && ShowsScreen(frames.next);
     if (changed) {
         SubmitFrame(frames.next);
         DrawSurroundings();
         frames.shownBeside = Device::Surroundings();
-        frames.shownSize = Device::RenderSize();
+        frames.shownSize = frames.isWhole ? Device::RenderSize() : Vec2{};
+        frames.anyShown |= !frames.next.Batches().empty();
         std::swap(frames.next, frames.shown);
     }
     if (triedWays != AllWays) TryNextWay();
-    PictureTexture::SendPrepared();
+    if (live) PictureTexture::WorkOn();
     return isNew;
+}
+
+void Graphics::SetLive(bool on)
+{
+    live = on;
+}
+
+bool Graphics::IsLive()
+{
+    return live;
+}
+
+bool Graphics::ShowsAll()
+{
+    return Both().isWhole;
 }
 
 void Graphics::ForgetFrame()

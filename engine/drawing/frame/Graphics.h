@@ -15,8 +15,15 @@ public:
 
     /// What all cameras see now, for `FrameLoop::SetDraw`. The picture fills the context's frame, whose size is
     /// `Device::ScreenSize`. Showing it (swapping buffers) is left to the window, unless this returns false: then the
-    /// last picture stays, since nothing has changed or no camera looks.
-    static bool DrawFrame();
+    /// last picture stays, since nothing has changed or no camera looks. With `sparesDecoration` it also stays for one
+    /// frame when nothing but decoration (`Renderer::decorates`) has changed.
+    static bool DrawFrame(bool sparesDecoration = false);
+    /// For a player who watches: a frame never waits for a picture that isn't read yet. It is left out until it is
+    /// there, and whoever would rather wait asks `ShowsAll` or `Sprites::AreReady`. Otherwise each frame is complete.
+    static void SetLive(bool live);
+    static bool IsLive();
+    /// Whether the last frame had all its pictures.
+    static bool ShowsAll();
     /// The next frame is drawn whatever it shows: the window has lost its picture.
     static void ForgetFrame();
     /// The frame drawn last; empty when the screen isn't open. Call it before the buffers are swapped.

@@ -12,47 +12,54 @@ namespace engine {
 class RenderTarget::Pixels : public Texture {
 public:
     Pixels(int width, int height) : width(width), height(height) {}
-    ~Pixels() override { Forget(); }
+    ~Pixels() override { Free(); }
 
     bool Bind()
     {
-        const unsigned texture = Handle();
-        if (frame && frameOf == texture) {
-            glBindFramebuffer(GL_FRAMEBUFFER, frame);
-            return true;
-        }
-        Forget();
-        frameOf = texture;
-        glGenFramebuffers(1, &frame);
+        Handle();
         glBindFramebuffer(GL_FRAMEBUFFER, frame);
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
-        glGenRenderbuffers(1, &stencil);
-        glBindRenderbuffer(GL_RENDERBUFFER, stencil);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
-        if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) return true;
-        Log::WarnOnce("the device can't draw into a picture");
-        return false;
+        return isUsable;
     }
 
     const int width, height;
 
 private:
+    /// Cleared where it lies: zeros for a whole screen would take longer to send than to draw.
     void Upload() override
     {
-        const std::vector<unsigned char> empty(size_t(width) * height * 4);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, empty.data());
-        frameOf = 0;
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        int former = 0, texture = 0;
+        glGetIntegerv(GL_FRAMEBUFFER_BINDING, &former);
+        glGetIntegerv(GL_TEXTURE_BINDING_2D, &texture);
+        glGenFramebuffers(1, &frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, unsigned(texture), 0);
+        glGenRenderbuffers(1, &stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
+        isUsable = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+        if (isUsable) {
+            glColorMask(true, true, true, true);
+            glClearColor(0, 0, 0, 0);
+            glClear(GL_COLOR_BUFFER_BIT);
+        } else {
+            Log::WarnOnce("the device can't draw into a picture");
+        }
+        glBindFramebuffer(GL_FRAMEBUFFER, unsigned(former));
     }
-    void Forget()
+    void Free() override
     {
-        if (!Graphics::IsOpen()) return;
-        if (frame) glDeleteFramebuffers(1, &frame);
-        if (stencil) glDeleteRenderbuffers(1, &stencil);
+        if (frame && Graphics::IsOpen()) {
+            glDeleteFramebuffers(1, &frame);
+            glDeleteRenderbuffers(1, &stencil);
+        }
         frame = stencil = 0;
+        Texture::Free();
     }
 
-    unsigned frame = 0, stencil = 0, frameOf = 0;
+    unsigned frame = 0, stencil = 0;
+    bool isUsable = false;
 };
 
 RenderTarget::RenderTarget(int width, int height) : pixels(std::make_shared<Pixels>(width, height))

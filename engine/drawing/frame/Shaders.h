@@ -6,13 +6,16 @@ inline constexpr char Vertex[] = R"(
 attribute vec2 position;
 attribute vec2 pictureAt;
 attribute vec4 color;
-attribute vec2 mode;   // light that is added, sharpness
+attribute vec3 mode;   // light that is added, sharpness, whether it is a letter
 attribute vec4 tone;   // hue, saturation, value
 attribute vec4 placeAt;  // in the whole picture; shine, part of the circle
 uniform vec3 viewX, viewY;
 varying vec2 at;
 varying vec4 tint;
 varying vec2 chosen;  // alpha before light is added, choice of smaller copies
+#ifdef LETTERS
+varying vec3 letter;  // place on their page, whether it is one
+#endif
 #ifdef EFFECTS
 varying vec4 place;
 varying vec3 turned;
@@ -21,6 +24,11 @@ void main()
 {
     gl_Position = vec4(dot(viewX, vec3(position, 1.0)), dot(viewY, vec3(position, 1.0)), 0.0, 1.0);
     at = pictureAt;
+#ifdef LETTERS
+    // Where the other page isn't wanted it is read at one place, which costs next to nothing.
+    at *= 1.0 - mode.z;
+    letter = vec3(pictureAt * mode.z, mode.z);
+#endif
     tint = vec4(color.rgb * color.a, color.a * (1.0 - mode.x / 255.0));
     // A little sharper than the hardware's choice.
     chosen = vec2(color.a, -0.6 - mode.y / 16.0);
@@ -40,6 +48,10 @@ precision mediump float;
 varying vec2 at;
 varying vec4 tint;
 varying vec2 chosen;
+#ifdef LETTERS
+varying vec3 letter;
+uniform sampler2D letters;
+#endif
 #ifdef EFFECTS
 varying vec4 place;
 varying vec3 turned;
@@ -48,6 +60,9 @@ uniform sampler2D page;
 void main()
 {
     vec4 picture = texture2D(page, at, chosen.y);
+#ifdef LETTERS
+    picture = mix(picture, vec4(texture2D(letters, letter.xy).a), letter.z);
+#endif
 #ifdef SHAPE
     if (picture.a < tint.a || picture.a == 0.0) discard;
     gl_FragColor = picture;

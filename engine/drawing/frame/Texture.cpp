@@ -6,6 +6,7 @@
 #include <bit>
 #include <cstring>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
 #include "engine/drawing/frame/Graphics.h"
 
@@ -19,17 +20,21 @@ std::vector<Texture*>& AllTextures()
     return *all;
 }
 
-/// What is waiting to get to the graphics side, the first one first.
-std::vector<PictureTexture*>& Prepared()
+/// What is to get to the graphics side, the first one first.
+std::vector<PictureTexture*>& Waiting()
 {
     static auto* waiting = new std::vector<PictureTexture*>;
     return *waiting;
 }
 
-/// In one frame.
+/// In one frame. Some drivers take it all at once and work on it later.
 constexpr std::chrono::milliseconds SendingTime{3};
+constexpr long SendingBytes = 5 << 20;
 /// Between two looks at the clock.
 constexpr int SliceBytes = 1 << 18;
+/// Pictures that are read ahead of those that are being sent.
+constexpr int MostRead = 3;
+constexpr double SecondsRemembered = 10;
 
 bool MayHaveSmallerCopies(int width, int height)
 {
@@ -54,7 +59,7 @@ std::vector<Image> WithSmallerCopies(Image image)
 
 }  // namespace
 
-Texture::Texture() : place(int(AllTextures().size()))
+Texture::Texture(bool holdsLetters) : holdsLetters(holdsLetters), place(int(AllTextures().size()))
 {
     AllTextures().push_back(this);
 }
@@ -100,50 +105,78 @@ void Texture::FreeAll()
         texture->Free();
 }
 
+PictureTexture::PictureTexture(std::function<Image()> read, Source source) : source(source), read(std::move(read)) {}
+
 PictureTexture::~PictureTexture()
 {
-    std::erase(Prepared(), this);
+    StopWaiting();
 }
 
-void PictureTexture::Prepare()
+bool PictureTexture::IsReady()
 {
-    if (uploaded || reading.valid() || !levels.empty()) return;
+    seen = Clock::RealTime();
+    if (uploaded || source == Source::AtHand) return true;
+    if (!std::exchange(isWaiting, true)) Waiting().push_back(this);
+    return false;
+}
+
+void PictureTexture::StopWaiting()
+{
+    if (std::exchange(isWaiting, false)) std::erase(Waiting(), this);
+}
+
+void PictureTexture::StartReading()
+{
     auto work =
         std::make_shared<std::packaged_task<std::vector<Image>()>>([read = read] { return WithSmallerCopies(read()); });
     reading = work->get_future();
     Jobs::Run([work] { (*work)(); });
-    Prepared().push_back(this);
 }
 
-void PictureTexture::SendPrepared()
+bool PictureTexture::IsRead() const
 {
-    const auto end = std::chrono::steady_clock::now() + SendingTime;
-    std::vector<PictureTexture*>& waiting = Prepared();
-    for (size_t i = 0; i < waiting.size() && std::chrono::steady_clock::now() < end;) {
-        PictureTexture& next = *waiting[i];
-        const bool isRead =
-            !next.reading.valid() || next.reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-        if (!next.uploaded && isRead) {
-            next.Bind();
-            next.Send(end);
+    return !levels.empty() ||
+           (reading.valid() && reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready);
+}
+
+void PictureTexture::FreeUnseen(double seconds)
+{
+    for (Texture* texture : AllTextures())
+        if (auto* picture = dynamic_cast<PictureTexture*>(texture); picture && picture->uploaded &&
+                                                                    picture->source == Source::Far &&
+                                                                    Clock::RealTime() - picture->seen > seconds)
+            picture->Free();
+}
+
+void PictureTexture::WorkOn()
+{
+    Allowance allowance{std::chrono::steady_clock::now() + SendingTime, SendingBytes};
+    const std::vector<PictureTexture*> waiting = Waiting();
+    int read = 0;  // and not sent yet: that takes up memory
+    for (PictureTexture* next : waiting) {
+        if (next->IsRead() && allowance.IsLeft()) {
+            next->Bind();
+            next->Send(allowance);
         }
-        if (next.uploaded)
-            waiting.erase(waiting.begin() + long(i));
-        else
-            ++i;
+        if (next->uploaded || ++read > MostRead) continue;
+        if (next->levels.empty() && !next->reading.valid()) next->StartReading();
     }
+    FreeUnseen(SecondsRemembered);
 }
 
 void PictureTexture::Upload()
 {
-    Send(std::chrono::steady_clock::time_point::max());
+    Allowance all;
+    Send(all);
 }
 
-void PictureTexture::Send(std::chrono::steady_clock::time_point end)
+void PictureTexture::Send(Allowance& allowance)
 {
     if (levels.empty()) {
         levels = reading.valid() ? reading.get() : WithSmallerCopies(read());
         if (!MayHaveSmallerCopies(levels[0].width, levels[0].height)) levels.resize(1);
+        // Told first: drivers then make room for all of them at once.
+        if (levels.size() > 1) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
         for (size_t i = 0; i < levels.size(); ++i)
             glTexImage2D(GL_TEXTURE_2D, int(i), GL_RGBA, levels[i].width, levels[i].height, 0, GL_RGBA,
                          GL_UNSIGNED_BYTE, nullptr);
@@ -154,31 +187,35 @@ void PictureTexture::Send(std::chrono::steady_clock::time_point end)
         Image& level = levels[sentLevels];
         const int slice = std::max(1, SliceBytes / (level.width * 4));
         for (; sentRows < level.height; sentRows += slice) {
-            if (std::chrono::steady_clock::now() >= end) return;
-            glTexSubImage2D(GL_TEXTURE_2D, int(sentLevels), 0, sentRows, level.width,
-                            std::min(slice, level.height - sentRows), GL_RGBA, GL_UNSIGNED_BYTE, level.At(0, sentRows));
+            if (!allowance.IsLeft()) return;
+            const int rows = std::min(slice, level.height - sentRows);
+            glTexSubImage2D(GL_TEXTURE_2D, int(sentLevels), 0, sentRows, level.width, rows, GL_RGBA, GL_UNSIGNED_BYTE,
+                            level.At(0, sentRows));
+            allowance.bytes -= long(rows) * level.width * 4;
         }
     }
-    if (levels.size() > 1) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
     levels.clear();
     levels.shrink_to_fit();
     uploaded = true;
+    StopWaiting();
 }
 
 void PictureTexture::Free()
 {
     Texture::Free();
     levels.clear();
-    std::erase(Prepared(), this);
+    StopWaiting();
 }
 
 Texture& WhiteTexture()
 {
-    static auto* white = new PictureTexture([] {
-        Image image(4, 4);  // like any other: some drivers make a program anew for a texture without smaller copies
-        image.pixels.assign(image.pixels.size(), 255);
-        return image;
-    });
+    static auto* white = new PictureTexture(
+        [] {
+            Image image(4, 4);  // like any other: some drivers make a program anew for a texture without smaller copies
+            image.pixels.assign(image.pixels.size(), 255);
+            return image;
+        },
+        PictureTexture::Source::AtHand);
     return *white;
 }
 

@@ -2,6 +2,7 @@
 #include <chrono>
 #include <functional>
 #include <future>
+#include <limits>
 #include <vector>
 
 #include "engine/drawing/Image.h"
@@ -19,11 +20,15 @@ public:
     unsigned Handle();
     /// Whether what was uploaded last is what it shows now.
     bool IsCurrent() const { return uploaded && !HasChanged(); }
+    /// For what is to be seen now: whether it can be drawn without a wait. What can't is hurried.
+    virtual bool IsReady() { return true; }
     virtual void Free();
     static void FreeAll();
+    /// How much of a pixel letters cover, not colours: drawn beside a picture's page, in the same batch.
+    const bool holdsLetters;
 
 protected:
-    Texture();
+    explicit Texture(bool holdsLetters = false);
     /// Fills the bound texture.
     virtual void Upload() = 0;
     /// Whether what was uploaded is out of date.
@@ -39,23 +44,45 @@ private:
     int place;  // in the list of all textures
 };
 
-/// A picture that can be read again at any time.
+/// A picture that can be read again at any time. On a player's screen it comes when it is to be seen, and goes when it
+/// hasn't been for a while.
 class PictureTexture : public Texture {
 public:
-    /// `read` runs in the background and touches nothing of the game. An empty result shows nothing.
-    explicit PictureTexture(std::function<Image()> read) : read(std::move(read)) {}
+    enum class Source : char {
+        /// Takes time: read in the background, and sent to the graphics side little by little.
+        Far,
+        /// Small and in memory: there as soon as it is drawn.
+        AtHand
+    };
+    /// `read` may run in the background and touches nothing of the game. An empty result shows nothing.
+    explicit PictureTexture(std::function<Image()> read, Source source = Source::Far);
     ~PictureTexture() override;
 
-    /// Reads it in the background now; it then gets to the graphics side little by little, before it is drawn.
-    void Prepare();
-    /// Goes on with what is prepared, for a few milliseconds. Once a frame, while the graphics are open.
-    static void SendPrepared();
+    /// Goes on reading and sending for a few milliseconds, and frees what is forgotten. Once a frame on a player's
+    /// screen.
+    static void WorkOn();
+    /// Frees what nobody has seen for so long.
+    static void FreeUnseen(double seconds);
 
+    bool IsReady() override;
     void Free() override;
 
 private:
+    void StopWaiting();
+    void StartReading();
+    bool IsRead() const;
     void Upload() override;
-    void Send(std::chrono::steady_clock::time_point end);
+    /// What may be sent now.
+    struct Allowance {
+        std::chrono::steady_clock::time_point end = std::chrono::steady_clock::time_point::max();
+        long bytes = std::numeric_limits<long>::max();
+        bool IsLeft() const { return bytes > 0 && std::chrono::steady_clock::now() < end; }
+    };
+    void Send(Allowance& allowance);
+
+    const Source source;
+    bool isWaiting = false;  // for its turn to be read and sent
+    double seen = 0;         // by the real clock
 
     std::function<Image()> read;
     std::future<std::vector<Image>> reading;

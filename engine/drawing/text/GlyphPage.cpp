@@ -19,11 +19,8 @@ bool GlyphPage::Add(const unsigned char* coverage, int width, int height, int pi
     y = shelfTop;
     shelfEnd += width + 1;
     shelfHeight = std::max(shelfHeight, height);
-    for (int row = 0; row < height; ++row) {
-        unsigned char* to = &pixels[(size_t(y + row) * Side + x) * 2];
-        for (int column = 0; column < width; ++column, to += 2)
-            to[0] = to[1] = coverage[row * pitch + column];
-    }
+    for (int row = 0; row < height; ++row)
+        std::copy_n(&coverage[row * pitch], width, &pixels[size_t(y + row) * Side + x]);
     changedTop = changedTop < changedBottom ? std::min(changedTop, y) : y;
     changedBottom = std::max(changedBottom, y + height);
     return true;
@@ -32,11 +29,10 @@ bool GlyphPage::Add(const unsigned char* coverage, int width, int height, int pi
 void GlyphPage::Upload()
 {
     if (!uploaded)
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_LUMINANCE_ALPHA, Side, Side, 0, GL_LUMINANCE_ALPHA, GL_UNSIGNED_BYTE,
-                     pixels.data());
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_ALPHA, Side, Side, 0, GL_ALPHA, GL_UNSIGNED_BYTE, pixels.data());
     else
-        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedTop, Side, changedBottom - changedTop, GL_LUMINANCE_ALPHA,
-                        GL_UNSIGNED_BYTE, &pixels[size_t(changedTop) * Side * 2]);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedTop, Side, changedBottom - changedTop, GL_ALPHA,
+                        GL_UNSIGNED_BYTE, &pixels[size_t(changedTop) * Side]);
     changedTop = changedBottom = 0;
 }
 

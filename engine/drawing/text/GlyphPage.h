@@ -5,10 +5,12 @@
 
 namespace engine {
 
-/// A texture that fills up with the pictures of characters, each as how much of a pixel it covers.
+/// A texture that fills up with the pictures of characters.
 class GlyphPage : public Texture {
 public:
     static constexpr int Side = 1024;
+
+    GlyphPage() : Texture(true) {}
 
     /// Copies the coverage in (`pitch` bytes a row). False when there is no room left.
     bool Add(const unsigned char* coverage, int width, int height, int pitch, int& x, int& y);
@@ -17,7 +19,7 @@ private:
     void Upload() override;
     bool HasChanged() const override { return changedTop < changedBottom; }
 
-    std::vector<unsigned char> pixels = std::vector<unsigned char>(size_t(Side) * Side * 2);  // white and alpha
+    std::vector<unsigned char> pixels = std::vector<unsigned char>(size_t(Side) * Side);
     int changedTop = 0, changedBottom = 0;
     int shelfTop = 1, shelfHeight = 0, shelfEnd = 1;
 };

@@ -62,6 +62,7 @@ MapChestDisplay& MapChestDisplay::AddTo(Object& icon, ChestKind kind, std::funct
     display.OpenContent->SetActive(false);
     display.OpenParticle = AddSparks(icon, 40, 7);
     display.HitParticle = AddSparks(icon, 12, 3.5f);
+    Renderer::MarkDecoration(icon);
     return display;
 }
 

@@ -97,6 +97,7 @@ void Build(Object& object, LevelButton& button, const std::string& picture)
     auto& controller = object.Add<LevelButtonAnimationController>();
     controller.CrownParticles = {AddSparkles(breathing, {0, 1.2f}, 12), AddSparkles(breathing, {0, 1.2f}, 24)};
     button.CurrentParticle = AddSparkles(breathing, {}, 30);
+    Renderer::MarkDecoration(breathing);
     auto& animator = moving.Add<Animator>();
     animator.clips[UnlockAnimation] = UnlockClip();
     animator.onEvent = [controller = Ref(controller)](const std::string& event) { controller->Receive(event); };

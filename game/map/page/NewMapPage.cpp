@@ -74,15 +74,21 @@ void NewMapPage::PrepareCoinStartAnimationPosition()
     CoinAnimationStartPosition = LevelButton->GetObject().Position() + Vec3{0, 2.5f};
 }
 
-void NewMapPage::LoadMapAsset(int episode, const std::function<void()>& completed)
+void NewMapPage::LoadMapAsset(int episode, std::function<void()> completed)
 {
     isReady = false;
-    std::string name = Episodes::Picture(episode);
-    if (!BackgroundImage->sprite || BackgroundImage->sprite->name != name) {
-        BackgroundImage->sprite = nullptr;
-        Resources::UnloadUnused();
-        BackgroundImage->sprite = Sprites::Get(name);
+    load.Stop();
+    load = StartRoutine(Visit(episode, std::move(completed)));
+}
+
+Routine NewMapPage::Visit(int episode, std::function<void()> completed)
+{
+    SpriteRef land = Sprites::Get(Episodes::Picture(episode));
+    co_await Until{[land] { return Sprites::IsReady(land); }};  // the last one is seen until then
+    if (BackgroundImage->sprite != land) {
+        BackgroundImage->sprite = land;
         BackgroundImage->GetObject().Get<Covering>()->Fit();
+        Resources::UnloadUnused();
     }
     Device::SetSurroundings(Episodes::BoardBackground(episode));
     Scenery->Visit(episode);

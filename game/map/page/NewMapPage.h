@@ -31,8 +31,8 @@ public:
 
     /// Readies the page for the next level.
     void Prepare(int levelNo);
-    /// Shows the land of an episode, 0 for that of the champions league.
-    void LoadMapAsset(int episode, const std::function<void()>& completed = {});
+    /// Shows the land of an episode, 0 for that of the champions league, as soon as it is read.
+    void LoadMapAsset(int episode, std::function<void()> completed = {});
     void PrepareMapDisplays(bool inLeague);
     void PrepareChampionsLeagueDisplay(bool inLeague);
     void PrepareCoinStartAnimationPosition();
@@ -48,7 +48,9 @@ public:
 
 private:
     void LayOut();
+    Routine Visit(int episode, std::function<void()> completed);
 
+    Run load;
     bool isReady = false;
     float aboveVisitors = 100;  // from the middle of the first icon, in map units
 };

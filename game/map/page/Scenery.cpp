@@ -31,6 +31,7 @@ SpriteRenderer& AddCloud(Object& sky, const Cloud& cloud)
     auto& drift = object.Add<Drifting>();
     drift.speed = cloud.speed;
     drift.halfWidth = picture.DrawnSize().x * cloud.size;
+    picture.decorates = true;
     return picture;
 }
 
@@ -118,11 +119,13 @@ void Scenery::Visit(int episode)
         if (movers) movers->Destroy();
         movers = Object::Create("Movers", land.Get());
         AddLandMovers(*movers, episode);
+        Renderer::MarkDecoration(*movers);
     }
     if (air) air->Destroy();
     air = Object::Create("Air", &GetObject());
     if (life.weather) AddWeather(*air, *life.weather);
     if (life.flyer) AddFlyers(*air, life.flyer);
+    Renderer::MarkDecoration(*air);
 }
 
 void Scenery::MakeRoom(std::size_t visitor, bool isPlaceTaken, bool isCovered)
@@ -139,6 +142,7 @@ void Sway(Object& hanging)
     constexpr float Degrees = 1.6f, Seconds = 1.9f;
     hanging.SetLocalRotation(-Degrees);
     Tween::Rotate(hanging, Degrees, Seconds).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+    Renderer::MarkDecoration(hanging);
 }
 
 }  // namespace game

@@ -43,6 +43,7 @@ Visitor& Visitor::Add(Object& ground, Vec2 feet, float firstHop)
     Object& gaze = Object::Create("Gaze", &body);
     gaze.SetLocalPosition(Eyes);
     visitor.gaze = gaze.Add<SpriteRenderer>(nullptr, Layer::Map, 11);
+    Renderer::MarkDecoration(place);
     return visitor;
 }
 

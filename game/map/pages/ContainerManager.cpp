@@ -85,6 +85,7 @@ void ContainerManager::SlideToNearest()
 
 void ContainerManager::KillTweens()
 {
+    move.Stop();
     slide.Kill();
     Tween::KillAll(*Container);
 }
@@ -118,10 +119,17 @@ void ContainerManager::MoveToCurrentTarget()
     MapPage page = GetActivePage();
     PageWillBeActive(page);
     KillTweens();
-    slide = Tween::LocalMoveX(*Container, -Pitch() * float(currentSlideNo), SlideSeconds).SetEase(Ease::OutExpo);
-    slide.OnComplete([self = Ref(this), page] { self->PageOpened(page); });
+    move = StartRoutine(Slide(page));
     TabBar->Select(page, SlideSeconds, oldSlideNo != currentSlideNo);
     oldSlideNo = currentSlideNo;
+}
+
+Routine ContainerManager::Slide(MapPage page)
+{
+    // The page that is left moves on until the new one can be seen.
+    co_await Until{[this, page] { return Sprites::AreReady(*Pages[std::size_t(page)]); }};
+    slide = Tween::LocalMoveX(*Container, -Pitch() * float(currentSlideNo), SlideSeconds).SetEase(Ease::OutExpo);
+    slide.OnComplete([self = Ref(this), page] { self->PageOpened(page); });
 }
 
 }  // namespace game

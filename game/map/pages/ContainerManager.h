@@ -49,8 +49,10 @@ private:
     void LayOut();
     void AddContents();
     void MoveToCurrentTarget();
+    Routine Slide(MapPage page);
 
     int currentSlideNo = 0, oldSlideNo = -1;
+    Run move;
     Tween slide;
     /// On the panels, while the teams are in focus.
     Ref<Object> panelCovers;

@@ -459,6 +459,7 @@ const std::vector<Emitter> GroupShineRows = {
      .SizeOverLife = {0.96f, 1.04f, 1},
      .AlphaOverLife = {0, 1, 0.8f, 0},
      .FollowsObject = true,
+     .Decorates = true,
      .Order = 1},
     {.Pictures = {"effects/cube_white"},
      .Count = 1,
@@ -466,7 +467,8 @@ const std::vector<Emitter> GroupShineRows = {
      .Size = 1.1f,
      .Rotation = 0,
      .AlphaOverLife = {0, 0.4f, 0},
-     .FollowsObject = true},
+     .FollowsObject = true,
+     .Decorates = true},
 };
 const Template ParticlePool::GroupShineParticle = Effect("GroupShine", GroupShineRows);
 

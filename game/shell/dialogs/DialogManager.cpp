@@ -72,19 +72,22 @@ Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
     }
     currentDialog = dialog;
     if (options.runBeforePlayIn) options.runBeforePlayIn(*dialog);
-    if (wayOut.IsActive()) {
-        dialog->HideSelf();
-        Task(PlayInAfter(wayOut, dialog));
-    } else {
-        dialog->PlayDialogInAnimation();
-    }
+    PlayIn(*dialog, wayOut);
     dialog->SetDialogBounds();
     return dialog;
+}
+
+void DialogManager::PlayIn(Dialog& dialog, const Tween& before)
+{
+    if (!before.IsActive() && Sprites::AreReady(dialog.GetObject())) return dialog.PlayDialogInAnimation();
+    dialog.HideSelf();
+    Task(PlayInAfter(before, dialog));
 }
 
 Routine DialogManager::PlayInAfter(Tween before, Ref<Dialog> dialog)
 {
     co_await before;
+    co_await Until{[dialog] { return !dialog || Sprites::AreReady(dialog->GetObject()); }};
     if (dialog && currentDialog == dialog) dialog->PlayDialogInAnimation();
 }
 
@@ -144,7 +147,7 @@ void DialogManager::ShowOldDialog(Dialog& closed)
     dialogs.pop_back();
     currentDialog->SetDialogBounds();
     if (auto* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false);
-    currentDialog->PlayDialogInAnimation();
+    PlayIn(*currentDialog);
 }
 
 void DialogManager::ClearWaiting()

@@ -62,6 +62,8 @@ public:
 private:
     void KillDialog(Dialog& dialog);
     void ShowOldDialog(Dialog& closed);
+    /// As soon as its pictures are there and what has to go before it has gone.
+    void PlayIn(Dialog& dialog, const Tween& before = {});
     Routine PlayInAfter(Tween before, Ref<Dialog> dialog);
     Routine ShowOldDialogAfter(Tween wayOut, Ref<Dialog> closed);
     void ClearWaiting();

@@ -34,6 +34,7 @@ ParticleSystem& AddEmitter(Object& parent, const Emitter& row, Layer layer, int 
     system.fromEdge = row.FromEdge;
     system.inWorldSpace = !row.FollowsObject;
     system.playsOnCreation = false;
+    system.decorates = row.Decorates;
     system.SetOrder(layer, order + row.Order);
     return system;
 }

@@ -25,6 +25,7 @@ struct Emitter {
     float Light = 0;
     float Stretch = 0;
     bool FacesFlight = false, FollowsObject = false, FromEdge = false;
+    bool Decorates = false;  ///< see `Renderer`
     int Order = 0;  ///< above that of the whole effect
 };
 

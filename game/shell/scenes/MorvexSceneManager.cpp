@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/PerStart.h"
 #include "game/core/logging/LogManager.h"
@@ -39,6 +40,15 @@ void RunResets(MorvexSceneManager::Reset when)
 {
     for (auto& [at, reset] : resets)
         if (at == when) Guarded("reset before a scene", reset);
+}
+
+/// What the new scene shows is read behind the loading screen.
+Routine WaitForPictures()
+{
+    if (!Graphics::IsLive()) co_return;
+    const double latest = Clock::RealTime() + 10;
+    co_await EndOfFrame{};  // drawn for the first time
+    co_await Until{[latest] { return Graphics::ShowsAll() || Clock::RealTime() > latest; }};
 }
 
 bool IsReady(Scenes scene)
@@ -156,6 +166,7 @@ Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
 
     double since = Clock::Time();
     co_await Until{[scene] { return IsReady(scene); }};
+    co_await WaitForPictures();
     LogManager::Debug(LogTags::MorvexSceneManager, "{0} loaded in {1} sec.", GetSceneName(scene),
                       Clock::Time() - since);
     if (scene == Scenes::GamePlay && GameLinks::LevelFailedToLoad) {

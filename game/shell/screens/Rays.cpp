@@ -13,6 +13,7 @@ SpriteRenderer& AddRays(Screen& screen, float size, Color color)
         .SetRelative()
         .SetEase(Ease::Linear)
         .SetLoops(-1, Loop::Incremental);
+    rays.decorates = true;
     return rays;
 }
 

@@ -73,6 +73,7 @@ WinCharsAnimation& WinCharsAnimation::Add(Object& center)
 
 Routine WinCharsAnimation::StartWinChars()
 {
+    co_await Until{[this] { return Sprites::AreReady(GetObject()); }};
     AudioManager::PlayStinger(Stingers::StingerCelebration, false);
     StartRoutine(PlaySounds());
     if (DialogLibrary* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false, 0.5f);
