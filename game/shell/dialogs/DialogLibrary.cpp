@@ -26,21 +26,8 @@ DialogLibrary& DialogLibrary::AddToScene()
 
 void DialogLibrary::FirstFrame()
 {
-    StartRoutine(KeepPictures());
     Cover();
     CameraHelper::ViewChanged.Listen(*this, &DialogLibrary::FollowView);
-}
-
-void DialogLibrary::KeepPictures(const std::string& folder)
-{
-    if (auto& kept = pictures[folder]; kept.empty()) kept = Sprites::OfFolder(folder);
-}
-
-Routine DialogLibrary::KeepPictures()
-{
-    co_await NextFrame{};  // those that the scene itself shows are read first
-    for (const char* folder : {"ui", "dialogs", "characters", "boosters"})
-        KeepPictures(folder);
 }
 
 void DialogLibrary::FollowView()

@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-#include <string>
 #include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
@@ -16,8 +14,6 @@ class DialogLibrary : public SceneSingleton<DialogLibrary> {
 public:
     /// The library with its backdrop, for a scene's builder.
     static DialogLibrary& AddToScene();
-    /// Has the pictures of this folder of the art ready from now on, in every scene.
-    static void KeepPictures(const std::string& folder);
 
     static constexpr float FadeDuration = 0.12f;
 
@@ -48,14 +44,12 @@ public:
     static inline Slot CLPrelevelDialog, CLWinDialog, CLLostDialog;
 
 private:
-    static Routine KeepPictures();
     void Fade(float alpha, float duration, float delay = 0);
     void FollowView();
     void Cover();
     /// Nobody sees much of what moves behind the dark backdrop.
     void SetCalmBehind(bool calm);
 
-    static inline PerStart<std::map<std::string, std::vector<SpriteRef>>> pictures;  // by folder
     bool isBackgroundActive = false;
     Tween backgroundFade;
 };

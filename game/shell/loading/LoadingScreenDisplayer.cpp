@@ -227,6 +227,9 @@ Routine LoadingScreenDisplayer::ShowInfo(std::string path)
     if (turn != mine || !load->found) co_return;
     info = load->found->Instantiate<LoadingInfoDialog>(renderGroup->CenterPanel.Get());
     info->Init(*renderGroup->CurrentMainCamera);
+    info->Fade(0, 0, 0);
+    co_await Until{[this] { return Sprites::AreReady(renderGroup->GetObject()); }};
+    if (turn != mine || !info) co_return;
     info->Fade(0, 1, InstantFade ? 0 : FadeDuration);
 }
 

@@ -9,7 +9,6 @@
 #include "game/core/identity/Settings.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/cameras/CameraSizer.h"
-#include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/loading/Splash.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -58,7 +57,8 @@ void InitialSceneController::Created()
 
 void InitialSceneController::FirstFrame()
 {
-    DialogLibrary::KeepPictures("ui");  // the largest part of what the first scene shows, read while the game starts
+    for (const char* onMap : {"map/level_button", "effects/glow"})
+        Sprites::IsReady(Sprites::Get(onMap));  // their pages are read while the game starts
     StartRoutine(Boot());
 }
 

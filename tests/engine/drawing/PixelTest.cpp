@@ -223,6 +223,55 @@ TEST_F(PixelTest, WhatStandsStillIsNotDrawnAgain)
     EXPECT_EQ(At(image, {0, 4}), 0x0000FFu);
 }
 
+TEST_F(PixelTest, DecorationAloneIsDrawnHalfAsOften)
+{
+    [[maybe_unused]] KeepsWhatMesaForgets forgets;
+    auto& petal = Make<SpriteRenderer>(Quarters());
+    auto& piece = Make<SpriteRenderer>(Quarters());
+    petal.decorates = true;
+    const auto drawn = [](SpriteRenderer& moving, bool spares) {
+        std::string frames;
+        for (int i = 0; i < 6; ++i) {
+            moving.GetObject().SetPosition(moving.GetObject().Position() + Vec3{0.1f, 0});
+            frames += Graphics::DrawFrame(spares) ? 'x' : '-';
+        }
+        return frames;
+    };
+    Shoot();
+    EXPECT_EQ(drawn(petal, true), "-x-x-x");
+    EXPECT_EQ(drawn(petal, false), "xxxxxx");
+    EXPECT_EQ(drawn(piece, true), "xxxxxx");
+}
+
+TEST_F(PixelTest, APlayersFrameGoesOnWithoutAPictureThatIsStillRead)
+{
+    [[maybe_unused]] KeepsWhatMesaForgets forgets;
+    const Vec2 onFirst{-3.5f, 0.5f}, onSecond{2.5f, 0.5f};
+    const auto add = [](Vec3 place) {
+        auto& renderer = Make<SpriteRenderer>(Quarters());
+        renderer.size = {2, 2};
+        renderer.GetObject().SetLocalPosition(place);
+    };
+    Graphics::Close();
+    ASSERT_TRUE(Graphics::Open());
+    Graphics::SetLive(true);
+    add({-3, 0});
+    Image image = Shoot();
+    EXPECT_EQ(At(image, onFirst), 0xFF0000u) << "nothing else is there to see";
+
+    add({3, 0});
+    image = Shoot();
+    EXPECT_EQ(At(image, onFirst), 0xFF0000u);
+    EXPECT_EQ(At(image, onSecond), 0x0000FFu);
+    EXPECT_FALSE(Graphics::ShowsAll());
+    for (int i = 0; i < 2000 && !Graphics::ShowsAll(); ++i) {
+        SDL_Delay(1);
+        image = Shoot();
+    }
+    EXPECT_EQ(At(image, onSecond), 0xFF0000u);
+    Graphics::SetLive(false);
+}
+
 TEST_F(PixelTest, TextsHaveEdgesAndShadows)
 {
     auto& text = Make<TextRenderer>("I", 800);
