@@ -43,7 +43,7 @@ struct MapTest : tests::MapScreen {
     /// What stands on the button, without the word.
     static std::string Level(LevelButton& button)
     {
-        return button.LevelButtonText->text.substr(Texts::Get("Level").size());
+        return button.LevelButtonText->text.substr(Texts::Get("Level").size() + 1);
     }
     static bool IsMessageUp(MapManager& map) { return map.ErrorMessage->GetObject().IsActive(); }
 };

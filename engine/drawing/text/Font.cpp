@@ -153,8 +153,7 @@ struct Font::Face {
         if (FT_Get_Glyph(face->glyph, &drawn.glyph)) return false;
         const float outline = style.outline + edge * em;
         if (outline > 0) {
-            FT_Stroker_Set(Stroker(), FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND,
-                           0);
+            FT_Stroker_Set(Stroker(), FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
             if (FT_Glyph_StrokeBorder(&drawn.glyph, Stroker(), false, true)) return false;
         }
         return FT_Glyph_To_Bitmap(&drawn.glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0;
@@ -229,6 +228,8 @@ const Font::Character& Font::Find(char32_t character)
     bool known = look(face.get());
     for (const char* other : OwnFonts)
         if (Font* font = known ? this : &Get(other); font != this) known = look(font->face.get());
+    // East Asian fonts draw Western letters as wide as their own.
+    if (!known && character < 0x2000) known = look(OtherFace(1));
     constexpr size_t Others = 1 + std::size(OtherFonts) + std::size(DeviceFonts);
     for (size_t i = 0; i < Others && !known; ++i)
         known = look(OtherFace(i));

@@ -23,7 +23,8 @@ bool BreaksAnywhere(char32_t c)
 /// Stays with what stands before it.
 bool EndsSomething(char32_t c)
 {
-    constexpr std::u32string_view Ends = U"。、，．！？：；）］｝」』】》〉…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%";
+    constexpr std::u32string_view Ends =
+        U"。、，．！？：；）］｝」』】》〉…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%";
     return Ends.find(c) != Ends.npos;
 }
 
@@ -38,9 +39,21 @@ bool MayBreakAfter(const MarkedCharacter& left, const MarkedCharacter& right)
     if (left.together && right.together) return false;
     if (IsSpace(right.character)) return false;  // a line ends with its spaces
     if (EndsSomething(right.character) && !IsSpace(left.character)) return false;
-    if (BeginsSomething(left.character)) return false;
+    constexpr std::u32string_view AfterSpaces = U"!?:;»%—";  // French has a space before its marks
+    if (BeginsSomething(left.character) || AfterSpaces.find(right.character) != AfterSpaces.npos) return false;
     return IsSpace(left.character) || left.character == U'-' || BreaksAnywhere(left.character) ||
            BreaksAnywhere(right.character);
+}
+
+/// Within what is read in one go, where a script has no spaces: Japanese words begin with other signs than they end
+/// with.
+bool ReadsOn(char32_t left, char32_t right)
+{
+    constexpr std::u32string_view Pauses = U" -\u3000\u200B。、，！？：；）」』…を";
+    constexpr std::u32string_view Polite = U"おご";  // belongs to the word that follows
+    auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
+    if (Pauses.find(left) != Pauses.npos) return false;
+    return !isHiragana(left) || isHiragana(right) || Polite.find(left) != Polite.npos;
 }
 
 /// Puts pictures in the place of symbols.
@@ -121,8 +134,8 @@ void TextLayout::BreakLines(float width)
 {
     lines.clear();
     cutsWords = false;
-    size_t first = 0, lastBreak = 0;
-    float used = 0;
+    size_t first = 0, lastBreak = 0, lastPause = 0;
+    float used = 0, beforePause = 0;
     for (size_t i = 0; i < marks.size(); ++i) {
         if (marks[i].character == U'\n') {
             AddLine(first, i);
@@ -130,18 +143,24 @@ void TextLayout::BreakLines(float width)
             used = 0;
             continue;
         }
-        if (i > first && MayBreakAfter(marks[i - 1], marks[i])) lastBreak = i;
+        if (i > first && MayBreakAfter(marks[i - 1], marks[i])) {
+            lastBreak = i;
+            if (!ReadsOn(marks[i - 1].character, marks[i].character)) {
+                lastPause = i;
+                beforePause = used;
+            }
+        }
         const bool tooLong = wraps && !IsSpace(marks[i].character) && used + widths[i] - spacing > width * 1.0001f;
         if (tooLong && i > first) {
             if (lastBreak <= first) {
                 cutsWords = true;
                 lastBreak = i;
+            } else if (lastPause > first && beforePause > width / 3) {
+                lastBreak = lastPause;
             }
             AddLine(first, lastBreak);
-            first = lastBreak;
+            first = i = lastBreak;
             used = 0;
-            for (size_t moved = first; moved < i; ++moved)
-                used += widths[moved];
         }
         used += widths[i];
     }

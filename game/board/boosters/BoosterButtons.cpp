@@ -32,7 +32,7 @@ void BoosterButtons::ShowLocks(int level)
         button.Badge->SetEnabled(!locked);
         button.Lock->SetEnabled(locked);
         button.UnlockLevel->SetEnabled(locked);
-        button.UnlockLevel->text = Texts::Get("Level") + std::to_string(firstLevel);
+        button.UnlockLevel->text = Texts::Get("LevelShort", {std::to_string(firstLevel)});
     }
 }
 

@@ -106,7 +106,7 @@ const Template CLEnterenceDialog::Prefab =
         AddRays(picture.At(0, 0), 6);
         picture.At(0, 0).Picture("ui/icon_trophy", {3, 3});
         page.Text("ChampionsLeagueMessage", "body", {}, 3);
-        dialog.EnterButton = page.Button("Join", "wideGreen", Call(dialog, &CLEnterenceDialog::OnEnterClicked));
+        dialog.EnterButton = page.Button("JoinLeague", "wideGreen", Call(dialog, &CLEnterenceDialog::OnEnterClicked));
         page.Title("ChampionsLeague", "orange");
         page.CloseButton();
     });

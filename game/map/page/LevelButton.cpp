@@ -154,7 +154,7 @@ void LevelButton::OnLevelButtonClick()
 
 std::string LevelButton::GetButtonText(int level) const
 {
-    return Texts::Get("Level") + std::to_string(level);
+    return Texts::Get("LevelNumber", {std::to_string(level)});
 }
 
 void CLStageButton::OnLevelButtonClick()
@@ -168,7 +168,7 @@ void CLStageButton::OnLevelButtonClick()
 
 std::string CLStageButton::GetButtonText(int stage) const
 {
-    return Texts::Get("Stage") + std::to_string(stage);
+    return Texts::Get("StageNumber", {std::to_string(stage)});
 }
 
 void LevelButtonAnimationController::StartParticles()

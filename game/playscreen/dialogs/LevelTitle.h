@@ -12,13 +12,13 @@ namespace game {
 inline std::string TitleOfLevel(int levelNo)
 {
     int shown = LevelLoaderController::FakeLevelNo;
-    return Texts::Get("Level") + std::to_string(shown >= 0 ? shown : levelNo);
+    return Texts::Get("LevelNumber", {std::to_string(shown >= 0 ? shown : levelNo)});
 }
 
 /// "Stage 3", of the champions league.
 inline std::string TitleOfStage(int stage)
 {
-    return Texts::Get("Stage") + std::to_string(stage);
+    return Texts::Get("StageNumber", {std::to_string(stage)});
 }
 
 /// Of the level that was played last. A won stage has made place for the next one.

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cstdio>
 #include <string>
 
@@ -22,7 +23,8 @@ struct StringFormatUtils {
     /// The two largest units: "2d 5h", "5h 30m", "30m 5s". `withLeft` says "2d left", where that isn't too long.
     static std::string FormatTimeLeftString(int seconds, bool withLeft)
     {
-        constexpr std::size_t Short = 5;
+        constexpr int Short = 5;
+        auto startsLetter = [](char byte) { return (byte & 0xC0) != 0x80; };
         const std::pair<int, const char*> units[] = {
             {seconds / 86400, "daysStr"}, {seconds / 3600 % 24, "hoursStr"}, {seconds / 60 % 60, "minutesStr"}};
         for (int i = 0; i < 2; ++i) {
@@ -30,7 +32,8 @@ struct StringFormatUtils {
             std::string text = std::to_string(units[i].first) + engine::Texts::Get(units[i].second);
             if (units[i + 1].first > 0)
                 text += " " + std::to_string(units[i + 1].first) + engine::Texts::Get(units[i + 1].second);
-            return withLeft && text.size() <= Short ? engine::Texts::Get("timeLeft", {text}) : text;
+            const bool isShort = std::ranges::count_if(text, startsLetter) <= Short;
+            return withLeft && isShort ? engine::Texts::Get("timeLeft", {text}) : text;
         }
         const int minutes = seconds / 60;
         return (minutes > 0 ? std::to_string(minutes) + engine::Texts::Get("minutesStr") + " " : "") +

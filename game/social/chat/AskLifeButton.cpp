@@ -19,7 +19,7 @@ AskLifeButton& AskLifeButton::AddTo(Screen& screen)
     Screen face = place.On(wait.GetObject());
     face.At(-0.85f, 0.05f).Picture("ui/clock_face", {0.75f, 0.75f});
     button.clockHand = face.At(-0.85f, 0.01f).Picture("ui/clock_hand", {0.1f, 0.24f}).GetObject();
-    button.askLifeTimeLeftText = face.At(0.33f, 0.06f).Value("", "button", {1.45f, 0.5f});
+    button.askLifeTimeLeftText = face.At(0.36f, 0.06f).Value("", "button", {1.55f, 0.5f});
     button.askLifePassiveButton = wait.GetObject();
     return button;
 }

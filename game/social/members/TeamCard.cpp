@@ -107,9 +107,8 @@ TeamCard& TeamCard::AddTo(Screen& page)
     card.TeamScoreText = AddFigure(upper, Third, "ui/icon_star", "TeamScore");
     card.WeeklyHelpsText = AddFigure(upper, Third, "ui/icon_heart", "TeamHelps");
     card.RequiredLevelText = AddFigure(lower, Third, "ui/icon_map", "TeamLevel");
-    card.TeamTypeText = AddFigure(lower, Third, "ui/icon_lock", "TeamEntry");
+    card.TeamTypeText = AddFigure(lower, 2 * Third + Gap, "ui/icon_lock", "TeamEntry");
     card.TeamTypeIcon = card.TeamTypeText->GetObject().Parent()->GetAll<SpriteRenderer>().front();
-    lower.Space(Third);
     return card;
 }
 

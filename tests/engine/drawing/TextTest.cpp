@@ -45,6 +45,18 @@ TEST_F(TextTest, WrapsAtWords)
     EXPECT_TRUE(text.Glyphs().empty());
 }
 
+TEST_F(TextTest, WordsStayWholeWithoutSpacesToo)
+{
+    text.text = "ロケットを飛ばそう！ブースター";
+    text.box = {Width("あ") * 8.5f, 0};
+    text.align = Align::Left;
+    std::u32string firsts;
+    int line = -1;
+    for (const auto& glyph : text.Glyphs())
+        if (std::exchange(line, glyph.line) != glyph.line) firsts += glyph.character;
+    EXPECT_EQ(firsts, U"ロ飛ブ");
+}
+
 TEST_F(TextTest, NoLineBeginsWithWhatEndsASentence)
 {
     text.text = "あいうえお。かき「くけ」";
@@ -68,8 +80,9 @@ TEST_F(TextTest, NoLineBeginsWithWhatEndsASentence)
 TEST_F(TextTest, AnEmojiIsOnePicture)
 {
     const std::pair<const char*, size_t> texts[] = {
-        {"😀", 1},        {"❤️", 1},         {"🇩🇪🇫🇷", 2}, {"👨‍👩‍👧", 1}, {"👋🏽", 1},
-        {"1️⃣2", 2}, {"🏴‍☠️a", 2}, {"🇩", 1},    {"12 → привет", 11},       {"👍‍", 2}};
+        {"😀", 1},           {"❤️", 1},      {"🇩🇪🇫🇷", 2},           {"👨‍👩‍👧", 1},
+        {"👋🏽", 1},         {"1️⃣2", 2},     {"🏴‍☠️a", 2}, {"🇩", 1},
+        {"12 → привет", 11}, {"👍‍", 2}};
     for (auto [content, count] : texts) {
         text.text = content;
         EXPECT_EQ(text.Glyphs().size(), count) << content;

@@ -129,8 +129,8 @@ void BoosterSelectDialog::AddBoosters(BoosterSelectDialog& dialog, DialogPage& p
         Screen face = row.On(button.GetObject());
         booster.Icon = face.At(0, 0.06f).Picture("boosters/rocket_icon", {1.2f, 1.2f});
         booster.Lock = face.At(0, 0.2f).Picture("ui/icon_lock", {0.85f, 0.85f});
-        booster.UnlockText = face.At(0, -0.42f).Value(Texts::Get("Level") + std::to_string(UnlockedAfterLevel + 1),
-                                                      "number", {1.3f, 0.5f});
+        booster.UnlockText = face.At(0, -0.42f).Value(
+            Texts::Get("LevelShort", {std::to_string(UnlockedAfterLevel + 1)}), "number", {1.3f, 0.5f});
         booster.Badge = face.At(0.62f, -0.55f).Picture("ui/badge_green", {0.7f, 0.7f});
         booster.CountText = face.At(0.62f, -0.53f).Value("", "title", {0.6f, 0.6f});
         booster.CheckBox = face.At(0.62f, -0.55f).Picture("ui/check", {0.8f, 0.8f});
