@@ -48,12 +48,13 @@ MapCoinsDisplay& AddCoins(Screen& panel)
     Screen purse = AddCapsule(panel, -2.85f, "Coins");
     auto& coins = purse.GetObject().Add<MapCoinsDisplay>();
     purse.GetObject().Get<BaseButton>()->OnClick = Call(coins, &MapCoinsDisplay::OpenShop);
+    auto& glow = purse.At(-0.5f, 0).Picture("effects/glow", {3.4f, 2});
+    glow.color = White.WithAlpha(0);
+    glow.effect.additive = 1;
+    coins.Glow = glow;
     purse.At(-1.3f, 0).Picture("ui/icon_coin", {0.95f, 0.95f});
     coins.CoinText = purse.At(0.05f, 0.02f).Value("", "counter", {1.7f, 0.6f});
     AddPlus(purse);
-    auto& glow = purse.At(0, 0).Picture("map/capsule", {2.9f, 0.76f});
-    glow.color = White.WithAlpha(0);
-    coins.Glow = glow;
     auto& front = purse.GetObject().Add<SortingGroup>();
     front.layer = Layer::Dialogs;
     front.order = 1800;
