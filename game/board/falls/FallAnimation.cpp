@@ -74,6 +74,7 @@ void FallAnimation::Step(float seconds)
 void FallAnimation::Land()
 {
     state = State::Idle;
+    landedAt = Clock::Time();
     counted.Release();
     routes.clear();
     GetObject().SetPosition({currentTarget.x, currentTarget.y, GetObject().Position().z});

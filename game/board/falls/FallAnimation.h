@@ -21,6 +21,8 @@ public:
     /// Starts a fall, or makes the running one longer.
     void AppendFallTo(Cell& target, FallListener* listener);
     bool IsFalling() const { return state != State::Idle; }
+    /// In game time.
+    double LandedAt() const { return landedAt; }
     /// Lands it at once, at the cell that it is passing.
     void Cancel();
     /// The item has left the board.
@@ -38,6 +40,7 @@ private:
     Vec3 currentTarget;
     float currentSpeed = StartSpeed;
     bool maxReached = false;
+    double landedAt = -1;
     State state = State::Idle;
     Hold counted;
     Ref<FallListener> fallListener;

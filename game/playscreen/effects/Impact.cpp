@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "game/board/falls/FallAnimation.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/items/base/Item.h"
 #include "game/playscreen/effects/ParticlePool.h"
@@ -32,6 +33,17 @@ void PushAway(Item& item, Vec3 center, float reach)
     spring.Append(Tween::LocalMove(*shape, {}, 0.28f).SetEase(Ease::OutBack, 2.5f));
 }
 
+/// Of pieces that come down together only the lowest has.
+bool HasFirmGround(const Cell& cell)
+{
+    constexpr double Together = 0.25;  // seconds
+    const Cell* below = cell.FirstExistingBottomCell.Get();
+    if (!below || !below->HasItem()) return true;
+    const Item& item = *below->CurrentItem();
+    const FallAnimation* fall = item.CurrentFallAnimation();
+    return !item.IsFalling && !(fall && Clock::Time() - fall->LandedAt() < Together);
+}
+
 }  // namespace
 
 void Impact::Play(Vec3 center, float reach, float tremble)
@@ -46,10 +58,7 @@ void Impact::Play(Vec3 center, float reach, float tremble)
 void Impact::Land(const Cell& cell, float speed)
 {
     constexpr float Slowest = 11, Fastest = 26, Feet = -0.5f;
-    if (speed < Slowest) return;
-    // What comes down on falling pieces has nothing to raise it from.
-    const Cell* below = cell.FirstExistingBottomCell.Get();
-    if (below && below->HasItem() && below->CurrentItem()->IsFalling) return;
+    if (speed < Slowest || !HasFirmGround(cell)) return;
     auto* dust =
         ParticlePool::PlayParticle(ParticlePool::LandingDust, cell.GetFrozenPosition() + Vec3{0, Feet, 0}, false);
     if (!dust) return;

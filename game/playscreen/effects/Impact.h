@@ -12,7 +12,8 @@ class Cell;
 struct Impact {
     /// `reach` in cells from the middle of the blast; `tremble` in units.
     static void Play(Vec3 center, float reach, float tremble);
-    /// A piece has come down into that cell, so many units a second fast: there is a little dust at its feet.
+    /// A piece has come down into that cell, so many units a second fast: there is a little dust below the lowest of
+    /// those that fell together.
     static void Land(const Cell& cell, float speed);
 };
 

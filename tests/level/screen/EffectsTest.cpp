@@ -84,4 +84,18 @@ TEST_F(EffectsTest, NewPiecesAreHiddenAboveTheirColumnUntilTheyLand)
     }
 }
 
+TEST_F(EffectsTest, OnlyTheLowestOfPiecesThatFallTogetherRaisesDust)
+{
+    Play("1\n2\n1\n65\n65\n65\n2");
+    const int pooled = ObjectPool::CountPooled(ParticlePool::LandingDust);
+    for (int y : {1, 2, 3})
+        At(0, y).CurrentItem()->RemoveSelf();
+    int fewest = pooled;
+    for (int frame = 0; frame < 90; ++frame) {
+        Frames(1);
+        fewest = std::min(fewest, ObjectPool::CountPooled(ParticlePool::LandingDust));
+    }
+    EXPECT_EQ(fewest, pooled - 1);
+}
+
 }  // namespace
