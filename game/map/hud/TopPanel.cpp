@@ -20,6 +20,7 @@ ParticleSystem& AddHitSparkles(Object& parent, Vec2 place)
                        .Speed = {1, 3},
                        .Size = {0.25f, 0.5f},
                        .Rotation = 0,
+                       .Radius = 0.35f,
                        .SizeOverLife = {1, 0.3f}},
                       Layer::Dialogs, 1900);
 }

@@ -25,7 +25,7 @@ Until AllCoinsHaveLanded()
 
 void PointAt(MapTutorial& overlay, const MapDisplay& icon, bool speaks)
 {
-    constexpr float FromIcon = 2.1f, MessageFromIcon = 4.6f, Swing = -0.46f;
+    constexpr float FromIcon = 1.7f, MessageFromIcon = 4.6f, Swing = -0.46f;
     const Vec3 place = icon.GetObject().Position();
     const bool fromBelow = place.y > 0;  // where there is room
     const float side = fromBelow ? -1 : 1;
