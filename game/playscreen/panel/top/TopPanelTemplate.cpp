@@ -17,6 +17,8 @@ namespace {
 constexpr float GoalsY = -1.1f, GoalsScale = 1.15f;
 /// The count, and later the check mark, sit on the lower right corner of the icon.
 constexpr Vec2 GoalCorner{0.36f, -0.34f};
+/// In front of what comes flying to the goal: how much is left can be read all the time.
+constexpr int CountOrder = 42;
 constexpr Vec2 MovesPlace{-3.78f, -1.04f};
 
 Object& AddObject(Object& parent, const char* name, Vec3 place)
@@ -42,6 +44,7 @@ ParticleSystem& AddSparks(Object& parent, int count, Color color)
                        .Size = {0.12f, 0.3f},
                        .Rotation = 0,
                        .Spin = {-180, 180},
+                       .Radius = 0.4f,
                        .Gravity = 4,
                        .Drag = 2,
                        .Colors = {color, White}},
@@ -53,10 +56,10 @@ TopPanelGoalUI& AddGoal(Object& parent)
     Object& slot = AddObject(parent, "Goal", {});
     auto& goal = slot.Add<TopPanelGoalUI>();
     goal.GoalImage = AddPicture(slot, "goals/cube_yellow", {}, 11);
-    auto& count = AddObject(slot, "Count", GoalCorner).Add<TextRenderer>("", 52.f, Layer::UI, 13);
+    auto& count = AddObject(slot, "Count", GoalCorner).Add<TextRenderer>("", 52.f, Layer::UI, CountOrder);
     Theme::Text("counter").ApplyTo(count);
     goal.CountText = count;
-    auto& check = AddPicture(slot, "ui/check", GoalCorner, 14);
+    auto& check = AddPicture(slot, "ui/check", GoalCorner, CountOrder + 1);
     check.size = {0.72f, 0.72f};
     goal.CheckImage = check.GetObject();
     goal.RingParticle = AddSparks(slot, 6, Color::Rgb(0xFFF3B0));
