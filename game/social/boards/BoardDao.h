@@ -6,6 +6,7 @@
 
 #include "game/core/Service.h"
 #include "game/core/database/GenericDao.h"
+#include "game/core/logging/LogManager.h"
 
 namespace game {
 
@@ -19,16 +20,18 @@ enum class BoardType : int {
 template <class Row>
 class BoardDao : public GenericDao<Row> {
 protected:
-    /// `later`: columns, and their types, that tables of older versions may lack.
+    /// `later`: columns, and their types, that tables of older versions may lack. `migrated` is said of such a table.
     BoardDao(std::string name, std::vector<Column<Row>> columns,
-             const std::vector<std::pair<std::string, std::string>>& later)
+             const std::vector<std::pair<std::string, std::string>>& later, const char* migrated)
         : GenericDao<Row>(std::move(name), std::move(columns))
     {
         const std::string& table = this->GetTableName();
         const auto found = this->Database().ExecuteQuery("select * from " + table + " limit 0").Columns;
-        for (const auto& [column, type] : later)
-            if (std::ranges::find(found, column) == found.end())
-                this->Database().ExecuteUpdate("alter table " + table + " add column " + column + " " + type);
+        for (const auto& [column, type] : later) {
+            if (std::ranges::find(found, column) != found.end()) continue;
+            LogManager::Warning(LogTags::LeaderBoardDao, migrated);
+            this->Database().ExecuteUpdate("alter table " + table + " add column " + column + " " + type);
+        }
     }
 
     void Replace(BoardType type, std::vector<Row>& rows)

@@ -1,12 +1,13 @@
 #include "game/social/boards/BoardList.h"
 
 #include "engine/files/Texts.h"
+#include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/lists/ListWindow.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
-#include "game/social/dialogs/TeamInfoJoinDialog.h"
+#include "game/social/teams/TeamInfoCommands.h"
 
 namespace game {
 
@@ -43,6 +44,8 @@ void BoardRow::SetContent(const BoardEntry& entry)
 {
     teamId = entry.TeamId;
     board = entry.Board;
+    team.reset();
+    asking.Stop();
     view->Hide();
     const bool hasMedal = entry.Place >= 1 && entry.Place <= Medals, hasFace = !entry.FacebookId.empty();
     Background->sprite = Sprites::Get(entry.IsOwn ? "ui/row_own" : "ui/row");
@@ -51,9 +54,10 @@ void BoardRow::SetContent(const BoardEntry& entry)
     Place->text = hasMedal || entry.Place == 0 ? "" : std::to_string(entry.Place);
     Face->GetObject().SetActive(hasFace);
     if (hasFace) Face->Show(entry.FacebookId);
-    Badge->SetEnabled(!hasFace);
-    Badge->sprite = Badges::GetBadge(entry.Badge);
-    Badge->SetAlpha(entry.TeamId < 0 ? 0.35f : 1);
+    Badge->SetEnabled(!hasFace || entry.TeamId >= 0);
+    Badge->sprite = entry.TeamId < 0 ? Badges::Blank() : Badges::GetBadge(entry.Badge);
+    Badge->size = hasFace ? Vec2{0.52f, 0.52f} : Vec2{0.9f, 0.9f};
+    Badge->GetObject().SetLocalPosition(hasFace ? Vec3{-1.95f, -0.3f} : Vec3{-2.35f, Middle});
     Name->text = entry.Name;
     Name->GetObject().SetLocalPosition({NameX, entry.Team.empty() ? Middle : 0.24f});
     Team->text = entry.Team;
@@ -64,13 +68,20 @@ void BoardRow::SetContent(const BoardEntry& entry)
 
 void BoardRow::OnEntryClick()
 {
-    if (teamId > 0) view->Toggle();
+    if (teamId <= 0) return;
+    view->Toggle();
+    if (view->IsActive() && !team && !asking.IsRunning()) asking = StartRoutine(AskForTeam());
+}
+
+Routine BoardRow::AskForTeam()
+{
+    team = co_await AskServer(GetTeamInfoCommand(int(teamId)));
 }
 
 void BoardRow::OnViewClick()
 {
     if (NetworkHelper::IsThereConnection())
-        TeamInfoJoinDialog::ShowTeamInfoFromParent(teamId, {.From = board});
+        TeamInfoJoinDialog::ShowTeamInfoFromParent(teamId, {.From = board}, std::exchange(team, {}));
     else
         SocialHelper::Say("Error_Connection");
 }
@@ -94,6 +105,18 @@ void BoardList::Show(std::vector<BoardEntry> entries, bool keepsPosition)
     rows->UpdateDataProvider(std::move(entries));
     List->SetContentSize(Height * float(rows->Count()), true);
     if (keepsPosition) List->SetLocalPos(before);
+}
+
+void BoardList::ScrollBy(int places)
+{
+    List->SetLocalPos(List->Content->LocalPosition().y + BoardRow::Size.y * float(places));
+}
+
+int BoardList::PlaceOf(std::int64_t teamId)
+{
+    for (int i = 0; rows && i < rows->Count(); ++i)
+        if (rows->GetData(i).TeamId == teamId) return i + 1;
+    return 0;
 }
 
 }  // namespace game

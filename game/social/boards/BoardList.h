@@ -7,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
 #include "game/social/actions/JoinTeamAction.h"
+#include "game/social/dialogs/TeamInfoJoinDialog.h"
 #include "game/social/friends/FriendPicture.h"
 #include "game/social/members/KickButton.h"
 
@@ -45,7 +46,12 @@ public:
     void OnViewClick();
 
 private:
+    Routine AskForTeam();
+
     Ref<KickButton> view;
+    /// Already asked for while the player looks at the button.
+    std::optional<TeamInfoJoinDialog::Reply> team;
+    Run asking;
     std::int64_t teamId = -1;
     JoinOrigin::Referral board{};
 };
@@ -61,7 +67,11 @@ public:
     /// From the top; with `keepsPosition` from where the player was.
     void Show(std::vector<BoardEntry> entries, bool keepsPosition = false);
     void ScrollToTop() { List->ScrollToTop(); }
+    /// So many rows down.
+    void ScrollBy(int places);
     bool IsEmpty() const { return !rows || rows->Count() == 0; }
+    /// From 1; 0 when it isn't there.
+    int PlaceOf(std::int64_t teamId);
 
 private:
     std::optional<PooledVerticalScrollController<BoardEntry, BoardRow>> rows;

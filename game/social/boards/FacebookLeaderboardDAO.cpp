@@ -1,7 +1,5 @@
 #include "game/social/boards/FacebookLeaderboardDAO.h"
 
-#include <algorithm>
-
 #include "game/core/identity/UserIdHelper.h"
 
 namespace game {
@@ -17,7 +15,8 @@ FacebookLeaderboardDAO::FacebookLeaderboardDAO()
                 {"teamName", "TEXT NOT NULL", &LeaderboardItemEntity::TeamName},
                 {"nickName", "TEXT NOT NULL", &LeaderboardItemEntity::NickName},
                 {"clScore", "INTEGER NOT NULL DEFAULT(0)", &LeaderboardItemEntity::CLScore}},
-               {{"teamName", "TEXT"}, {"nickName", "TEXT"}, {"clScore", "INTEGER NOT NULL DEFAULT(0)"}})
+               {{"teamName", "TEXT"}, {"nickName", "TEXT"}, {"clScore", "INTEGER NOT NULL DEFAULT(0)"}},
+               "Migrated from old Leaderboard Database. This table has teamname column!")
 {
 }
 
@@ -39,40 +38,46 @@ int FacebookLeaderboardDAO::GetFacebookFriendsCount() const
                  {UserIdHelper::Instance().FacebookId()});
 }
 
-std::optional<LeaderboardItemEntity> FacebookLeaderboardDAO::Find(const std::string& facebookId) const
+FacebookLeaderboardDAO::Rows FacebookLeaderboardDAO::RowsById() const
 {
-    return CreateEntityFromSql("select * from Leaderboard where facebookId = ?", {facebookId});
+    Rows rows;
+    for (LeaderboardItemEntity& row : FindAll())
+        rows.emplace(row.FacebookId, std::move(row));
+    return rows;
 }
 
 void FacebookLeaderboardDAO::UpdateFriends(const std::vector<FacebookFriend>& friends)
 {
     Transaction all;
-    for (const LeaderboardItemEntity& row : FindAll())
-        if (row.FacebookId != UserIdHelper::Instance().FacebookId() &&
-            std::ranges::find(friends, row.FacebookId, &FacebookFriend::Id) == friends.end())
-            DeleteEntity(row);
+    Rows others = RowsById();
     for (const FacebookFriend& one : friends) {
-        LeaderboardItemEntity row = Find(one.Id).value_or(LeaderboardItemEntity{.FacebookId = one.Id});
+        auto known = others.extract(one.Id);
+        LeaderboardItemEntity row = known ? known.mapped() : LeaderboardItemEntity{.FacebookId = one.Id};
         row.Name = one.Name;
-        CreateOrUpdate(row);
+        known ? UpdateEntity(row) : CreateEntity(row);
     }
+    others.erase(UserIdHelper::Instance().FacebookId());
+    for (const auto& [id, row] : others)
+        DeleteEntity(row);
     all.Commit();
 }
 
 void FacebookLeaderboardDAO::UpdateFromBackend(const wire::GetFacebookLeaderboardResponseMessage& board)
 {
     Transaction all;
+    Rows rows = RowsById();
     for (const wire::FacebookLeaderboardEntry& told : board.leaderboard()) {
-        auto row = Find(told.facebookid());
-        if (!row) continue;  // no friend any more
-        row->Level = told.level();
-        row->TeamId = told.teamid();
-        row->Badge = told.badge();
-        row->Score = told.score();
-        row->TeamName = told.teamname();
-        row->NickName = told.nickname();
-        row->CLScore = told.clscore();
-        UpdateEntity(*row);
+        auto known = rows.find(told.facebookid());
+        if (known == rows.end()) continue;  // no friend any more
+        LeaderboardItemEntity& row = known->second;
+        row.Level = told.level();
+        row.TeamId = told.teamid();
+        row.Badge = told.badge();
+        row.Score = told.score();
+        row.TeamName = told.teamname();
+        row.NickName = told.nickname();
+        row.CLScore = told.clscore();
+        UpdateEntity(row);
     }
     all.Commit();
 }
@@ -80,7 +85,8 @@ void FacebookLeaderboardDAO::UpdateFromBackend(const wire::GetFacebookLeaderboar
 void FacebookLeaderboardDAO::UpdateCurrentUser(const OwnStanding& own)
 {
     if (own.FacebookId.empty()) return;
-    LeaderboardItemEntity row = Find(own.FacebookId).value_or(LeaderboardItemEntity{.FacebookId = own.FacebookId});
+    auto known = CreateEntityFromSql("select * from Leaderboard where facebookId = ?", {own.FacebookId});
+    LeaderboardItemEntity row = known.value_or(LeaderboardItemEntity{.FacebookId = own.FacebookId});
     own.WriteTo(row);
     row.Name = own.Name;
     row.Level = own.Level;

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "game/backend/calls/Reply.h"
 #include "game/social/boards/BoardDao.h"
 #include "game/social/boards/OwnStanding.h"
@@ -35,7 +37,9 @@ public:
     void UpdateCurrentUser(const OwnStanding& own);
 
 private:
-    std::optional<LeaderboardItemEntity> Find(const std::string& facebookId) const;
+    /// By the ids of the network.
+    using Rows = std::map<std::string, LeaderboardItemEntity>;
+    Rows RowsById() const;
 };
 
 }  // namespace game

@@ -46,7 +46,12 @@ void LeaderboardPageController::UpdateLocalizedCountry(const std::string& name)
 void LeaderboardPageController::UpdateTeamScore(std::int64_t teamId, std::int64_t score)
 {
     const bool changed = TeamLeaderboardDAO::Instance().UpdateTeamScoreIfPossibleInAllLeaderboards(teamId, int(score));
-    if (auto* page = InstanceOrNull(); page && changed) page->UpdateLeaderboardScrolls();
+    auto* page = InstanceOrNull();
+    if (!page || !changed) return;
+    BoardList& teams = *TabOf<WorldBoardTab>(page->Tabs, 1).List;
+    const int before = teams.PlaceOf(teamId);
+    page->UpdateLeaderboardScrolls();
+    if (before > 0) teams.ScrollBy(teams.PlaceOf(teamId) - before);
 }
 
 void LeaderboardPageController::FirstFrame()
@@ -73,7 +78,8 @@ void LeaderboardPageController::OnPageWillBeActive(MapPage page)
 
 void LeaderboardPageController::OnPageOpened(MapPage page)
 {
-    if (page == MapPage::Leaderboard) return;
+    const bool wasOpen = std::exchange(isOpen, page == MapPage::Leaderboard);
+    if (isOpen || !wasOpen) return;
     Type = BoardType::Global;
     Tabs->InitTabs(0);
 }
@@ -82,10 +88,15 @@ Routine LeaderboardPageController::Refresh()
 {
     constexpr int MostTries = 6;
     constexpr double Pause = 5;
-    auto& friends = TabOf<FacebookLeaderboardTabPage>(Tabs, 2);
-    if (!std::exchange(hasFriends, true)) StartRoutine(friends.UpdateLeaderboardData());
-    for (int tries = 1; !co_await AskServer(GetAllLeaderboardsCommand()) && tries < MostTries; ++tries)
+    if (!loadingFriends.IsRunning())
+        loadingFriends = StartRoutine(TabOf<FacebookLeaderboardTabPage>(Tabs, 2).UpdateLeaderboardData());
+    hasFailed = false;
+    bool hasNews = co_await AskServer(GetAllLeaderboardsCommand());
+    for (int tries = 1; !hasNews && tries < MostTries; ++tries) {
         co_await Seconds{Pause};
+        hasNews = co_await AskServer(GetAllLeaderboardsCommand());
+    }
+    hasFailed = !hasNews;
     UpdateLeaderboardScrolls();
 }
 

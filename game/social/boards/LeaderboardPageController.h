@@ -25,6 +25,8 @@ public:
     static void UpdateTeamScore(std::int64_t teamId, std::int64_t score);
 
     bool IsLoading() const { return loading.IsRunning(); }
+    /// The server hasn't told any news, however often it was asked.
+    bool HasFailed() const { return hasFailed; }
     /// Something that the boards show has changed.
     void UpdateLeaderboardScrolls();
 
@@ -36,8 +38,8 @@ private:
     void OnPageOpened(MapPage page);
     Routine Refresh();
 
-    bool isOutdated = true, hasFriends = false;
-    Run loading;
+    bool isOutdated = true, isOpen = false, hasFailed = false;
+    Run loading, loadingFriends;
 };
 
 }  // namespace game

@@ -21,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr float TypeButtonsHeight = 1.1f;
+constexpr const char* DefaultNickName = "Blaster";
 
 std::vector<BoardEntry> ReadPlayers(BoardType type)
 {
@@ -29,7 +30,7 @@ std::vector<BoardEntry> ReadPlayers(BoardType type)
     std::vector<BoardEntry> entries;
     for (const auto& row : PlayersLeaderboardDAO::Instance().GetLeaderBoardEntries(type))
         entries.push_back({.Place = int(entries.size()) + 1,
-                           .Name = row.NickName.empty() ? Texts::Get("Player") : row.NickName,
+                           .Name = row.NickName.empty() ? DefaultNickName : row.NickName,
                            .Team = row.TeamName,
                            .TeamId = row.TeamId,
                            .Badge = row.Badge,
@@ -107,22 +108,27 @@ Template WorldBoardTab::Make(const char* name, Read read)
         const float height = RoomBelowSubTabs() - TypeButtonsHeight;
         Screen room = parts.At(0, -TypeButtonsHeight - height / 2).Group({}, "Board");
         tab.List = BoardList::AddTo(room.At(0, 0), height);
-        Object& notice = Object::Create("NoInternet", &room.GetObject());
+        Object& notice = Object::Create("Notice", &room.GetObject());
         Screen words = Screen(notice, Layer::UI, 40).At(0, 0).Column(6);
         words.Picture("dialogs/tazlo_sad", {3, 3.3f});
-        words.Text("NoInternetConnection", "title");
-        tab.NoInternet = notice;
-        SocialLoading::AddTo(room.At(0, 0), [list = tab.List] {
-            return LeaderboardPageController::Instance().IsLoading() && list->IsEmpty();
+        tab.NoticeText = words.Value("", "title", {}, 3);
+        tab.Notice = notice;
+        SocialLoading::AddTo(room.At(0, 0), [list = tab.List, notice = tab.Notice] {
+            return LeaderboardPageController::Instance().IsLoading() && list->IsEmpty() && !notice->IsActiveSelf();
         });
     });
 }
 
+void WorldBoardTab::Activate()
+{
+    TabPage::Activate();
+    Redraw(false);
+}
+
 void WorldBoardTab::Choose(BoardType type)
 {
-    LeaderboardPageController::Instance().Type = type;
     TypeButtons[std::size_t(type) - 1]->Select(true, true);
-    Redraw(false);
+    if (std::exchange(LeaderboardPageController::Instance().Type, type) != type) Redraw(false);
 }
 
 void WorldBoardTab::Redraw(bool keepsPosition)
@@ -132,7 +138,9 @@ void WorldBoardTab::Redraw(bool keepsPosition)
         TypeButtons[std::size_t(each) - 1]->Select(each == type, false);
     CountryText->text = LeaderboardPageController::GetLocalizedCountry();
     List->Show(read(type), keepsPosition);
-    NoInternet->SetActive(List->IsEmpty() && !NetworkHelper::IsThereConnection());
+    const bool isOnline = NetworkHelper::IsThereConnection();
+    Notice->SetActive(List->IsEmpty() && (!isOnline || LeaderboardPageController::Instance().HasFailed()));
+    NoticeText->text = Texts::Get(isOnline ? "Error_Connection" : "NoInternetConnection");
 }
 
 const Template FacebookLeaderboardTabPage::Prefab("FriendsBoard", [](Object& view) {
@@ -155,6 +163,13 @@ const Template FacebookLeaderboardTabPage::Prefab("FriendsBoard", [](Object& vie
         part->masking = Renderer::Masking::None;
     words.Button("Connect", "wideGreen", Call(tab, &FacebookLeaderboardTabPage::OnConnectFBClick));
 });
+
+void FacebookLeaderboardTabPage::Activate()
+{
+    TabPage::Activate();
+    Redraw();
+    List->ScrollToTop();
+}
 
 void FacebookLeaderboardTabPage::Redraw()
 {
@@ -180,16 +195,15 @@ void FacebookLeaderboardTabPage::OnConnectFBClick()
 Routine FacebookLeaderboardTabPage::UpdateLeaderboardData()
 {
     const std::string own = UserIdHelper::Instance().FacebookId();
-    if (own.empty()) co_return;
+    if (own.empty() || isUpToDate) co_return;
     co_await FBFriendsManager::Instance().FetchOwnName();
     const auto friends = co_await FBFriendsManager::Instance().GetOrRequestGameFriendList();
-    if (friends && !friends->empty()) {
-        std::vector<std::string> ids;
-        for (const FacebookFriend& one : *friends)
-            ids.push_back(one.Id);
-        ids.push_back(own);
-        co_await AskServer(GetFacebookLeaderboardCommand(std::move(ids)));
-    }
+    if (!friends) co_return Redraw();
+    std::vector<std::string> ids;
+    for (const FacebookFriend& one : *friends)
+        ids.push_back(one.Id);
+    ids.push_back(own);
+    isUpToDate = friends->empty() || co_await AskServer(GetFacebookLeaderboardCommand(std::move(ids)));
     Redraw();
     const FacebookLeaderboardDAO& board = FacebookLeaderboardDAO::Instance();
     EventSender::SendFriendsAnalyticsEvent(board.GetHighestFriendLevel(), board.GetFacebookFriendsCount());

@@ -12,17 +12,18 @@ public:
     static const Template Players, Teams;
 
     Ref<BoardList> List;
-    Ref<Object> NoInternet;
+    Ref<Object> Notice;
+    Ref<TextRenderer> NoticeText;
     std::array<Ref<TabButton>, 2> TypeButtons;
     Ref<TextRenderer> CountryText;
 
-    void Enabled() override { Redraw(false); }
+    void Activate() override;
     void Redraw(bool keepsPosition);
+    void Choose(BoardType type);
 
 private:
     using Read = std::vector<BoardEntry> (*)(BoardType);
     static Template Make(const char* name, Read read);
-    void Choose(BoardType type);
 
     Read read = nullptr;
 };
@@ -36,11 +37,14 @@ public:
     Ref<Object> Connected, NotConnected;
     Ref<BoardRow> Own;
 
-    void Enabled() override { Redraw(); }
+    void Activate() override;
     void Redraw();
     void OnConnectFBClick();
     /// Asks the network who the friends are, and the server how far they have come.
     Routine UpdateLeaderboardData();
+
+private:
+    bool isUpToDate = false;
 };
 
 }  // namespace game

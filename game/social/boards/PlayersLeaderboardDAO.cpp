@@ -13,7 +13,7 @@ PlayersLeaderboardDAO::PlayersLeaderboardDAO()
                 {"updateTime", "INTEGER NOT NULL", &PlayersLeaderboardEntity::UpdateTime},
                 {"userId", "INTEGER NOT NULL", &PlayersLeaderboardEntity::UserId},
                 {"leaderboardType", "INTEGER DEFAULT 1", &PlayersLeaderboardEntity::LeaderboardType}},
-               {{"leaderboardType", "INTEGER DEFAULT 1"}})
+               {{"leaderboardType", "INTEGER DEFAULT 1"}}, "Migrated from old Players Leaderboard Database.")
 {
 }
 

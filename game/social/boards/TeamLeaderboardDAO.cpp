@@ -11,7 +11,7 @@ TeamLeaderboardDAO::TeamLeaderboardDAO()
                 {"score", "INTEGER NOT NULL", &TeamLeaderboardItemEntity::Score},
                 {"orderId", "INTEGER NOT NULL", &TeamLeaderboardItemEntity::OrderId},
                 {"leaderboardType", "INTEGER DEFAULT 1", &TeamLeaderboardItemEntity::LeaderboardType}},
-               {{"leaderboardType", "INTEGER DEFAULT 1"}})
+               {{"leaderboardType", "INTEGER DEFAULT 1"}}, "Migrated from old Team Leaderboard Database.")
 {
 }
 
