@@ -207,6 +207,22 @@ TEST_F(SignInTest, InvitationsGoOutFiftyAtATime)
     TakeErrors();  // of pictures that nobody has
 }
 
+TEST_F(SignInTest, WhoWantsToInviteFriendsSignsInFirst)
+{
+    AnswerConnect(UserId, 0);
+    AnswerFullSync(50);
+    for (NetworkResult result : {NetworkResult::Cancelled, NetworkResult::Done}) {
+        network.result = result;
+        DialogManager::Instance().ShowDialog(InviteFriendsDialog::Prefab);
+        Seconds(3);
+        EXPECT_EQ(OpenDialog(), result == NetworkResult::Done ? "" : "FacebookConnectFailedDialog");
+        EXPECT_EQ(user.IsConnectedToFb(), result == NetworkResult::Done);
+        DialogManager::Instance().CloseCurrentDialog();
+        Seconds(2);
+        EXPECT_EQ(OpenDialog(), "");
+    }
+}
+
 TEST_F(SignInTest, FriendsStandBelowALevelsDialogByTheirScores)
 {
     AnswerConnect(UserId, 0);

@@ -36,7 +36,13 @@ void InviteFriendsDialog::DialogCreated()
     SimpleDialog::DialogCreated();
     SelectAllCheckImage->SetEnabled(false);
     SendButton->DisableButton();
-    StartRoutine(LoadUserFriends());
+    StartRoutine(UserIdHelper::Instance().IsConnectedToFb() ? LoadUserFriends() : SignIn());
+}
+
+Routine InviteFriendsDialog::SignIn()
+{
+    co_await LoginUtils::StartLogin(LoginUtils::FbConnectFromPopup, FacebookDialogRequest::LoginInOk);
+    co_await CloseInTurn();
 }
 
 Routine InviteFriendsDialog::LoadUserFriends()
@@ -54,6 +60,7 @@ Routine InviteFriendsDialog::LoadUserFriends()
     rows->UpdateDataProvider(std::move(pairs));
     ScrollController->SetContentSize(Height * float(rows->Count()), true);
     SelectAllClick();
+    SendButton->EnableButton();
 }
 
 void InviteFriendsDialog::UpdateSelectedList(const std::string& id, bool isSelected)
@@ -80,16 +87,11 @@ void InviteFriendsDialog::SelectAllClick()
 void InviteFriendsDialog::ShowSelection()
 {
     SelectAllCheckImage->SetEnabled(!friends.empty() && selected.size() == friends.size());
-    if (selected.empty() || isSending)
-        SendButton->DisableButton();
-    else
-        SendButton->EnableButton();
 }
 
 void InviteFriendsDialog::SendRequest()
 {
-    if (std::exchange(isSending, true)) return;
-    ShowSelection();
+    SendButton->DisableButton();
     StartRoutine(Send());
 }
 

@@ -11,7 +11,8 @@
 
 namespace game {
 
-/// The player chooses among friends who don't play yet, and asks them to.
+/// The player chooses among friends who don't play yet, and asks them to. Who isn't signed in to the social network is
+/// asked to do that instead.
 class InviteFriendsDialog : public SimpleDialog {
 public:
     static const Template Prefab;
@@ -25,12 +26,14 @@ public:
     void UpdateSelectedList(const std::string& id, bool isSelected);
     /// All of them; nobody when all are selected already.
     void SelectAllClick();
+    /// And closes.
     void SendRequest();
 
     void DialogCreated() override;
     void OnDialogClosed() override;
 
 private:
+    Routine SignIn();
     Routine LoadUserFriends();
     Routine Send();
     void ShowSelection();
@@ -38,7 +41,6 @@ private:
     std::vector<FacebookFriend> friends;
     std::set<std::string> selected;
     std::optional<PooledVerticalScrollController<FriendPair, SelectFriendRow>> rows;
-    bool isSending = false;
 };
 
 }  // namespace game

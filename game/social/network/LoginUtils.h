@@ -22,7 +22,7 @@ enum class FacebookDialogRequest {
 class LoginUtils {
 public:
     // Where a sign-in was begun, for statistics.
-    static constexpr const char *FbConnectFromLeaderboard = "leaderboard",
+    static constexpr const char *FbConnectFromPopup = "popup", *FbConnectFromLeaderboard = "leaderboard",
                                 *FbConnectFromPrelevel = "prelevel_leaderboard",
                                 *FbConnectFromLevel = "levelcompleted_leaderboard", *FbConnectFromSettings = "settings";
 

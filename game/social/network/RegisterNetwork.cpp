@@ -28,14 +28,13 @@ namespace {
 /// Rows of the settings.
 void AddSettings(SettingsDialog&, DialogPage& page)
 {
-    if (!UserIdHelper::Instance().IsConnectedToFb()) {
-        page.Button("Connect", "wideBlue", [] {
-            LoginUtils::StartLogin(LoginUtils::FbConnectFromSettings, FacebookDialogRequest::LoginInOk);
-        });
-        return;
-    }
     Screen row = page.Row();
-    row.Button("Disconnect", "red", [] { NetworkHelper::ShowIfConnected(&FacebookLogoutConfirmation::Prefab, false); });
+    if (UserIdHelper::Instance().IsConnectedToFb())
+        row.Button("Disconnect", "red",
+                   [] { NetworkHelper::ShowIfConnected(&FacebookLogoutConfirmation::Prefab, false); });
+    else
+        row.Button("Connect", "blue",
+                   [] { LoginUtils::StartLogin(LoginUtils::FbConnectFromSettings, FacebookDialogRequest::LoginInOk); });
     row.Button("InviteFriends", "green", [] { NetworkHelper::ShowIfConnected(&InviteFriendsDialog::Prefab, false); });
 }
 
