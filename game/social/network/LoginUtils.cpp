@@ -65,6 +65,12 @@ RoutineFor<bool> SaveProgress()
     co_return sync.Succeeded;
 }
 
+/// Nobody sees how the player's things change.
+Routine CoverScreen()
+{
+    co_await LoadingScreenDisplayer::Instance().GetShowLoadingEnumerator(LoadingType::FacebookLoading, {}, "");
+}
+
 void EndLoading(const Template& dialog)
 {
     LoadingScreenDisplayer::Instance().StartFadeOut({}, true);
@@ -90,7 +96,7 @@ Question<bool> LoginUtils::StartLogin(const std::string& referrer, FacebookDialo
 
 Routine LoginUtils::LogIn(std::string referrer, FacebookDialogRequest then, std::function<void(bool)> answer)
 {
-    LoadingScreenDisplayer::Instance().ShowLoading(LoadingType::FacebookLoading);
+    co_await CoverScreen();
     const bool connected = co_await Connect(std::move(referrer), then);
     if (!connected) EndLoading(FacebookConnectFailedDialog);
     answer(connected);
@@ -129,7 +135,7 @@ void LoginUtils::StartLogout()
 
 Routine LoginUtils::LogOut()
 {
-    LoadingScreenDisplayer::Instance().ShowLoading(LoadingType::FacebookLoading);
+    co_await CoverScreen();
     const Before before;
     UserIdHelper& user = UserIdHelper::Instance();
     const std::string person = user.FacebookId();
