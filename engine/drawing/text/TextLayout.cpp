@@ -24,7 +24,7 @@ bool BreaksAnywhere(char32_t c)
 bool EndsSomething(char32_t c)
 {
     constexpr std::u32string_view Ends =
-        U"。、，．！？：；）］｝」』】》〉…ー々ぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%";
+        U"。、，．！？：；）］｝」』】》〉…ー々をぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%";
     return Ends.find(c) != Ends.npos;
 }
 
@@ -41,15 +41,14 @@ bool MayBreakAfter(const MarkedCharacter& left, const MarkedCharacter& right)
     if (EndsSomething(right.character) && !IsSpace(left.character)) return false;
     constexpr std::u32string_view AfterSpaces = U"!?:;»%—";  // French has a space before its marks
     if (BeginsSomething(left.character) || AfterSpaces.find(right.character) != AfterSpaces.npos) return false;
-    return IsSpace(left.character) || left.character == U'-' || BreaksAnywhere(left.character) ||
-           BreaksAnywhere(right.character);
+    return IsSpace(left.character) || BreaksAnywhere(left.character) || BreaksAnywhere(right.character);
 }
 
 /// Within what is read in one go, where a script has no spaces: Japanese words begin with other signs than they end
 /// with.
 bool ReadsOn(char32_t left, char32_t right)
 {
-    constexpr std::u32string_view Pauses = U" -\u3000\u200B。、，！？：；）」』…を";
+    constexpr std::u32string_view Pauses = U" \u3000\u200B。、，！？：；）」』…を的";
     constexpr std::u32string_view Polite = U"おご";  // belongs to the word that follows
     auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30A0; };
     if (Pauses.find(left) != Pauses.npos) return false;
@@ -134,6 +133,7 @@ void TextLayout::BreakLines(float width)
 {
     lines.clear();
     cutsWords = false;
+    breaksInPhrases = 0;
     size_t first = 0, lastBreak = 0, lastPause = 0;
     float used = 0, beforePause = 0;
     for (size_t i = 0; i < marks.size(); ++i) {
@@ -158,6 +158,7 @@ void TextLayout::BreakLines(float width)
             } else if (lastPause > first && beforePause > width / 3) {
                 lastBreak = lastPause;
             }
+            breaksInPhrases += ReadsOn(marks[lastBreak - 1].character, marks[lastBreak].character);
             AddLine(first, lastBreak);
             first = i = lastBreak;
             used = 0;
@@ -170,13 +171,13 @@ void TextLayout::BreakLines(float width)
 void TextLayout::BalanceLines(float width)
 {
     constexpr size_t MostLines = 5;  // longer texts are read, not looked at
-    const size_t count = lines.size();
+    const size_t count = lines.size(), inPhrases = breaksInPhrases;
     if (!wraps || cutsWords || text.align != Align::Center || count < 2 || count > MostLines) return;
     float low = width / 2, high = width;
     for (int step = 0; step < 6; ++step) {
         const float middle = (low + high) / 2;
         BreakLines(middle);
-        (lines.size() == count && !cutsWords ? high : low) = middle;
+        (lines.size() == count && !cutsWords && breaksInPhrases <= inPhrases ? high : low) = middle;
     }
     BreakLines(high);
 }

@@ -34,6 +34,7 @@ private:
     float Height(const MarkedCharacter& mark) const;
     void BreakLines(float width);
     /// Makes the lines of a centred text as even as can be, without more of them: no word stands alone in the last one.
+    /// A phrase that can stay whole does.
     void BalanceLines(float width);
     /// Whether it fits the box at a part of its size.
     bool Fits(float part);
@@ -48,6 +49,7 @@ private:
     std::vector<float> widths;  // with the kerning to the next one
     std::vector<Line> lines;
     bool cutsWords = false;
+    size_t breaksInPhrases = 0;
     float scale = 1;
     Rect extent;
 };

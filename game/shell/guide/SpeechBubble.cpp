@@ -58,19 +58,9 @@ SpeechBubble& SpeechBubble::Add(Screen& screen, std::function<void()> onContinue
     return bubble;
 }
 
-void SpeechBubble::Write(const std::string& text)
-{
-    words->text = text;
-    words->box.x = WordsWidth;
-    // As narrow as the lines allow: none is left with a single word.
-    for (const int lines = words->LineCount(); words->LineCount() == lines && words->box.x > WordsWidth / 2;)
-        words->box.x -= Step;
-    words->box.x += Step;
-}
-
 Tween SpeechBubble::Say(const std::string& text, float y, bool withButton, const std::vector<Rect>& keepFree)
 {
-    Write(text);
+    words->text = text;
     const float lines = float(words->LineCount()) * Theme::Text("speech").LineHeight();
     const float height = std::max(LeastHeight, lines + 2 * Padding) + (withButton ? ButtonRoom : 0);
     body->size = {Width, height};

@@ -22,8 +22,6 @@ public:
     Tween Say(const std::string& text, float y, bool withButton, const std::vector<engine::Rect>& keepFree = {});
 
 private:
-    void Write(const std::string& text);
-
     Ref<SpriteRenderer> body;
     Ref<TextRenderer> words;
     Ref<Object> speaker, button;

@@ -47,14 +47,23 @@ TEST_F(TextTest, WrapsAtWords)
 
 TEST_F(TextTest, WordsStayWholeWithoutSpacesToo)
 {
-    text.text = "ロケットを飛ばそう！ブースター";
-    text.box = {Width("あ") * 8.5f, 0};
-    text.align = Align::Left;
-    std::u32string firsts;
-    int line = -1;
-    for (const auto& glyph : text.Glyphs())
-        if (std::exchange(line, glyph.line) != glyph.line) firsts += glyph.character;
-    EXPECT_EQ(firsts, U"ロ飛ブ");
+    struct {
+        const char* text;
+        float width;  // in characters
+        Align align;
+        std::u32string_view lineBeginnings;
+    } cases[] = {{"ロケットを飛ばそう！ブースター", 8.5f, Align::Left, U"ロ飛ブ"},
+                 {"消掉灯泡旁边的方块，点亮灯泡！", 10.5f, Align::Center, U"消方"}};
+    for (const auto& each : cases) {
+        text.text = each.text;
+        text.box = {Width("あ") * each.width, 0};
+        text.align = each.align;
+        std::u32string firsts;
+        int line = -1;
+        for (const auto& glyph : text.Glyphs())
+            if (std::exchange(line, glyph.line) != glyph.line) firsts += glyph.character;
+        EXPECT_EQ(firsts, each.lineBeginnings) << each.text;
+    }
 }
 
 TEST_F(TextTest, NoLineBeginsWithWhatEndsASentence)

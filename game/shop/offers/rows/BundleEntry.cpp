@@ -62,7 +62,7 @@ BundleEntry& BundleEntry::Add(Screen& list)
     badge.At(0, 0).Picture("shop/sticker", {1.7f, 1.7f}).GetObject().Add<BrelmShine>();
     badge.GetObject().SetLocalRotation(-12);
     entry.Badge = badge.GetObject();
-    entry.BadgeText = badge.At(0, 0.02f).Value("", "sticker", {1.3f, 0.95f}, 2);
+    entry.BadgeText = badge.At(0, 0.02f).Value("", "sticker", {1.15f, 0.95f}, 2);
     return entry;
 }
 
