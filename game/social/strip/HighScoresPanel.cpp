@@ -72,9 +72,10 @@ float HighScoresPanel::PlaceY() const
 void HighScoresPanel::Place()
 {
     constexpr float PastTheEdges = 0.6f;
+    constexpr float JustBehindTheDialog = -1.9f;  // what darkens that darkens the strip
     GetObject().SetLocalScale(Scale());
     Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height};
-    GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), -2});
+    GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), JustBehindTheDialog});
 }
 
 void HighScoresPanel::Update()
