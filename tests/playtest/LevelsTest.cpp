@@ -8,9 +8,10 @@
 
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/LevelSource.h"
-#include "game/levelfile/rules/ItemProperties.h"
 #include "game/levelfile/tiles/TiledToItemType.h"
-#include "tools/levels/compose/Calendar.h"
+#include "tools/levels/compose/Curve.h"
+#include "tools/levels/compose/Gravity.h"
+#include "tools/levels/compose/Schedule.h"
 #include "tools/playtest/AutoPlayer.h"
 
 namespace {
@@ -38,25 +39,60 @@ TEST(Levels, FollowOneAnotherAndShowNoPieceBeforeItsOwn)
     const std::map<int, LevelMetaData> levels = CompileLevels();
     EXPECT_EQ(levels.begin()->first, 1);
     EXPECT_EQ(levels.rbegin()->first, int(levels.size()));
-    for (const auto& [number, level] : levels) {
-        std::set<game::ItemType> pieces;
-        auto add = [&pieces](const game::TiledObjectMetaData& tile) {
-            pieces.insert(game::TiledToItemType::MadeBy(game::TiledEditorId(tile.Id)));
-            game::ItemProperties properties(tile.Properties);
-            if (properties.HasFrame) pieces.insert(game::ItemType::Cage);
-            if (properties.WallGroup) pieces.insert(game::ItemType::Wall);
-        };
-        for (const game::CellMetaData& cell : level.CellList) {
-            add(cell.TiledObject);
-            if (cell.BubbleCount > 0) pieces.insert(game::ItemType::Bubble);
-            if (cell.CellItemId > 0) pieces.insert(game::ItemType::Ivy);
-        }
-        for (const game::GroupMetaData& group : level.GroupList)
-            for (const game::TiledObjectMetaData& tile : group.Items)
-                add(tile);
-        for (game::ItemType piece : pieces)
-            EXPECT_LE(compose::FirstLevelOf(piece), number) << "level " << number << " has " << NameOf(piece);
+    for (const auto& [number, level] : levels)
+        for (const compose::Piece* piece : compose::PiecesIn(level))
+            EXPECT_LE(piece->FirstLevel, number) << "level " << number << " has " << piece->Name;
+}
+
+TEST(Levels, BringEveryPieceBackInEveryLandAndNoLevelTwice)
+{
+    const std::map<int, LevelMetaData> levels = CompileLevels();
+    for (int first = 1; first <= levels.rbegin()->first; first = compose::LandOf(first).Last + 1) {
+        std::set<const compose::Piece*> pieces;
+        for (int number = first; number <= compose::LandOf(first).Last; ++number)
+            pieces.merge(compose::PiecesIn(levels.at(number)));
+        for (const compose::Piece& piece : compose::Calendar())
+            if (piece.FirstLevel < first) EXPECT_TRUE(pieces.contains(&piece)) << piece.Name << " from " << first;
     }
+    std::map<std::string, int> latest;
+    for (const auto& [number, level] : levels) {
+        if (auto same = latest.find(level.Name); same != latest.end())
+            EXPECT_GT(number - same->second, compose::Schedule::Apart) << number << ' ' << level.Name;
+        latest[level.Name] = number;
+    }
+}
+
+/// Who is asked for such pieces clears all that there are, and none of them lies where no cube ever comes to.
+TEST(Levels, AskForWhatCanBeDone)
+{
+    playtest::AutoPlayer player;  // registers the pieces
+    for (const auto& [number, level] : CompileLevels()) {
+        std::map<std::string, int> counts;
+        const compose::Gravity gravity(level);
+        for (int x = 0; x < level.Width; ++x)
+            for (int y = 0; y < level.BoardHeight(); ++y) {
+                const game::CellMetaData& cell = level.CellAt(x, y);
+                if (cell.BubbleCount > 0) EXPECT_FALSE(gravity.IsSealed(x, y)) << number << ": " << x << ", " << y;
+                const auto* piece =
+                    compose::FindPiece(game::TiledToItemType::MadeBy(game::TiledEditorId(cell.TiledObject.Id)));
+                if (piece) ++counts[std::string(piece->Goal)];
+            }
+        for (const game::GoalMetaData& goal : level.GoalList)
+            if (goal.Name == "pinatagoal" || goal.Name == "watermelongoal" || goal.Name == "penguingoal")
+                EXPECT_EQ(goal.Count, counts[goal.Name]) << number << ": " << goal.Name;
+    }
+}
+
+TEST(Levels, CanHardlyBeLostInTheBeginning)
+{
+    playtest::AutoPlayer player;
+    player.LeavesWhenWon = true;
+    const std::map<int, LevelMetaData> levels = CompileLevels();
+    int lost = 0;
+    for (int number = 1; number <= 10; ++number)
+        for (unsigned seed = 1; seed <= 10; ++seed)
+            lost += !player.Play(levels.at(number), number, Style::Careless, seed).Won;
+    EXPECT_LE(lost, 6);
 }
 
 /// The first thirty, which everybody plays, in each style; of the others some, in one style after another.
@@ -66,8 +102,8 @@ TEST(Levels, EndCleanlyWhoeverPlays)
     playtest::AutoPlayer player;
     for (const auto& [number, level] : CompileLevels()) {
         if (number > 30 && number % 37 != 0) continue;
-        for (Style style : {Style::Random, Style::Largest, Style::Goals}) {
-            if (number > 30 && number / 37 % 3 != int(style)) continue;
+        for (Style style : {Style::Random, Style::Largest, Style::Careless, Style::Faultless}) {
+            if (number > 30 && number / 37 % 4 != int(style)) continue;
             SCOPED_TRACE("level " + std::to_string(number) + ", style " + std::to_string(int(style)));
             playtest::Game game = player.Play(level, number, style, 1);
             EXPECT_EQ(game.Fault, "");
@@ -76,7 +112,7 @@ TEST(Levels, EndCleanlyWhoeverPlays)
             EXPECT_LT(game.MovesLeft, level.MoveCount - 1) << "won by the first tap";
         }
     }
-    EXPECT_GT(wins[Style::Goals], wins[Style::Random]) << "the levels ask for no thought";
+    EXPECT_GT(wins[Style::Faultless], wins[Style::Random]) << "the levels ask for no thought";
 }
 
 }  // namespace

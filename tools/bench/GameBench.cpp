@@ -59,6 +59,6 @@ void WholeGames(benchmark::State& state, const char* source, playtest::Style sty
         benchmark::Counter(60. * double(state.iterations()), benchmark::Counter::kIsRate);
 }
 BENCHMARK_CAPTURE(WholeGames, Cubes, Level, playtest::Style::Largest)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(WholeGames, Everything, FullLevel, playtest::Style::Goals)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(WholeGames, Everything, FullLevel, playtest::Style::Faultless)->Unit(benchmark::kMillisecond);
 
 }  // namespace

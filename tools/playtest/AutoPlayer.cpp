@@ -1,5 +1,7 @@
 #include "tools/playtest/AutoPlayer.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
@@ -16,12 +18,13 @@
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/ScoreManager.h"
+#include "game/board/watch/HintManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/playscreen/GamePlayScene.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "tools/playtest/Foresight.h"
+#include "tools/playtest/Planner.h"
 
 namespace playtest {
 
@@ -29,9 +32,12 @@ using namespace game;
 
 namespace {
 
-constexpr double Step = 1. / 60;
+constexpr double Step = 1. / 30;
 /// Seconds of game time in which something must come of a move.
 constexpr double Patience = 60;
+/// Seconds that even the quickest player takes between two taps: cubes that merge have done so, and what was above them
+/// falls.
+constexpr double Glance = 0.5;
 /// Between two interruptions, on average.
 constexpr int RestlessFrames = 1500;
 constexpr const char* Scene = "Playtest";
@@ -55,8 +61,11 @@ int Worth(const MatchGroup& group)
     return 6;
 }
 
-Cell* Choose(const MorvexGrid& grid, Style style)
+Cell* Choose(Level& level, Style style)
 {
+    if (style == Style::Faultless) return Planner(level).BestTap(false);
+    if (style == Style::Careless) return Planner(level).BestTap(Random::Range(0, 2) == 0);
+    const MorvexGrid& grid = *level.CurrentGrid;
     std::vector<MatchGroup> groups;
     grid.PopulateAllMatchesIntoList(groups);
     std::erase_if(groups, [](const MatchGroup& group) {
@@ -66,12 +75,7 @@ Cell* Choose(const MorvexGrid& grid, Style style)
     });
     if (groups.empty()) return nullptr;
     if (style == Style::Random) return groups[Random::Range(0, int(groups.size()))].ClickedCell;
-    if (style == Style::Largest) return std::ranges::max_element(groups, {}, Worth)->ClickedCell;
-    const Foresight foresight(*LevelBuilder::ActiveLevel());
-    Foresight::Tap best;
-    for (const MatchGroup& group : groups)
-        if (Foresight::Tap tap = foresight.BestTap(group); !best.At || tap.Worth > best.Worth) best = tap;
-    return best.At;
+    return std::ranges::max_element(groups, {}, Worth)->ClickedCell;
 }
 
 /// Null when things may fall everywhere.
@@ -105,9 +109,16 @@ std::string FindLeak()
     return {};
 }
 
+/// In memory if possible: each won level is saved, and a disk takes its time for that.
+std::filesystem::path FastestFolder()
+{
+    constexpr const char* Memory = "/dev/shm";
+    return access(Memory, W_OK) == 0 ? Memory : std::filesystem::temp_directory_path();
+}
+
 }  // namespace
 
-AutoPlayer::AutoPlayer() : home(std::filesystem::temp_directory_path() / "playtest-XXXXXX")
+AutoPlayer::AutoPlayer() : home(FastestFolder() / "playtest-XXXXXX")
 {
     if (!mkdtemp(home.data())) throw std::runtime_error("no place for a home folder");
     Log::SetConsole(false);
@@ -115,6 +126,7 @@ AutoPlayer::AutoPlayer() : home(std::filesystem::temp_directory_path() / "playte
     Clock::UseVirtual(1704110400);
     Files::SetFolders(Files::DataFolder(), home);
     ParticlePool::ShowsEffects = false;
+    HintManager::MarksWhileFalling = false;
     RegisterItems();
     LifeStatusHelper::Instance().AddUnlimitedLife(24 * 365);
     SceneManager::Register(Scene, [] { AddLevelRules(Object::Create("Board")); });
@@ -159,9 +171,10 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
             retried = level->Attempt;
             LevelBuilder::Instance().RetryLevel();
             waitingSince = Clock::Time();
-        } else if (retried || level->IsWon() || level->MovesLeft() <= 0 || !IsPlayersTurn()) {
+        } else if (retried || level->IsWon() || level->MovesLeft() <= 0 || !IsPlayersTurn() ||
+                   Clock::Time() - waitingSince < Glance) {
             Frame();
-        } else if (Cell* cell = Choose(*level->CurrentGrid, style)) {
+        } else if (Cell* cell = Choose(*level, style)) {
             level->CurrentGrid->UserPerfomedTouchOnCell(cell);
             waitingSince = Clock::Time();
             Frame();

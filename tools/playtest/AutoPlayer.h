@@ -7,8 +7,9 @@
 
 namespace playtest {
 
-/// How an automatic player chooses among what can be tapped: anything, the largest group, or what the goals ask for.
-enum class Style { Random, Largest, Goals };
+/// How an automatic player chooses among what can be tapped: anything, the largest group, or by looking two taps ahead.
+/// Who is careless takes another good tap than the best every second time.
+enum class Style { Random, Largest, Careless, Faultless };
 
 struct Game {
     bool Won = false;

@@ -19,7 +19,7 @@
 namespace {
 
 /// Of playtest::Style.
-constexpr const char* Names[] = {"random", "greedy", "careful"};
+constexpr const char* Names[] = {"random", "greedy", "careless", "faultless"};
 
 struct Options {
     int games = 100;
@@ -121,12 +121,14 @@ int PlayLevel(playtest::AutoPlayer& player, const std::string& path, const Optio
         PrintCurve(title + " " + level.Name, needed, options);
         return faults;
     }
-    auto& [random, greedy, careful] = tallies;
-    const double won = std::max(1, careful.won), games = options.games;
-    std::printf("%-24s %6.0f%% %6.0f%% %7.0f%% %7.1f of %d %7d %6.1f   %d %d %d\n", (title + " " + level.Name).c_str(),
-                100 * random.won / games, 100 * greedy.won / games, 100 * careful.won / games, careful.movesLeft / won,
-                level.MoveCount, level.MoveCount - std::max({random.quickest, greedy.quickest, careful.quickest}),
-                careful.stars / won, careful.ScoreAt(0.05), careful.ScoreAt(0.5), careful.ScoreAt(0.85));
+    auto& [random, greedy, careless, faultless] = tallies;
+    const double won = std::max(1, careless.won), games = options.games;
+    const int quickest = std::max({random.quickest, greedy.quickest, careless.quickest, faultless.quickest});
+    std::printf("%-24s %6.0f%% %6.0f%% %8.0f%% %8.0f%% %7.1f of %d %7d %6.1f   %d %d %d\n",
+                (title + " " + level.Name).c_str(), 100 * random.won / games, 100 * greedy.won / games,
+                100 * careless.won / games, 100 * faultless.won / games, careless.movesLeft / won, level.MoveCount,
+                level.MoveCount - quickest, careless.stars / won, careless.ScoreAt(0.05), careless.ScoreAt(0.5),
+                careless.ScoreAt(0.85));
     std::fflush(stdout);
     return faults;
 }
@@ -146,7 +148,8 @@ try {
     } else {
         if (options.moves == 0)
             std::puts(
-                "level                     random  greedy  careful moves left  fewest  stars   scores that 5, 50, 85 % "
+                "level                     random  greedy  careless faultless moves left  fewest  stars   scores that "
+                "5, 50, 85 % "
                 "stay below");
         for (const std::string& path : options.levels)
             faults += PlayLevel(player, path, options);

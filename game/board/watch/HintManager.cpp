@@ -41,6 +41,7 @@ void HintManager::Update()
     if (!isWatching || SlowCheckTime::ShouldPass() || GameLinks::IsTutorialActive() || !level ||
         !LevelBuilder::IsLevelDataLoaded)
         return;
+    if (!MarksWhileFalling && !FallManager::IsAtRest()) return;
     level->CurrentGrid->PopulateAllMatchesIntoList(allMatches);
     int groups = 0, combos = 0;
     bool canFire = false;

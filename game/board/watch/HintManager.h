@@ -3,6 +3,7 @@
 
 #include "game/board/grid/MatchGroup.h"
 #include "game/core/Hold.h"
+#include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {
@@ -13,6 +14,9 @@ class Level;
 /// a board without a move, and tells the level when the moves have run out.
 class HintManager : public SceneSingleton<HintManager> {
 public:
+    /// Off where nobody looks: the board is watched only while it rests.
+    static inline PerStart<bool> MarksWhileFalling = true;
+
     /// Nothing after the level is won.
     void EnableHints();
     void DisableHints() { isWatching = false; }

@@ -9,7 +9,7 @@ namespace compose {
 
 std::string Draft::ToSource() const
 {
-    std::string text = Text("# Composed.\nname   ", Name, "\nmoves  ", Moves, "\n");
+    std::string text = Text("# Composed. ", Idea, "\nname   ", Name, "\nmoves  ", Moves, "\n");
     for (const DraftGoal& goal : Goals)
         text += Text("goal   ", goal.Name, " ", goal.Count, "\n");
     text += Text("stars  ", Stars[0], " ", Stars[1], " ", Stars[2], "\n");

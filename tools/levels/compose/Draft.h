@@ -11,12 +11,11 @@ namespace compose {
 struct DraftGoal {
     std::string Name;
     int Count = 0;
-    Supply HowMany = Supply::Fixed;
-    int OnBoard = 0;  ///< how many can be had, found by playing
 };
 
 /// A level while it is being made, as the texts that its source will have.
 struct Draft {
+    std::string Idea;  ///< a sentence
     std::string Name;
     int Moves = 50;
     std::vector<DraftGoal> Goals;

@@ -32,6 +32,16 @@ bool IsCutOut(int cut, int x, int y, int width, int height)
             return side >= (width - 1) / 2 - 1 + width % 2 && (y == height / 2);
         case 10:  // towers
             return side == 1 && top < 2;
+        case 11:  // steps down to the middle
+            return top < std::min(side, 3);
+        case 12:  // a roof
+            return side + top < 3;
+        case 13:  // two towers
+            return side >= (width - 1) / 2 - 1 && top < 2;
+        case 14:  // a bottle
+            return side < 2 && top < 3;
+        case 15:  // a diamond's edge
+            return side == 0 && (top < 2 || y < 2);
         default:
             return false;
     }
@@ -39,55 +49,11 @@ bool IsCutOut(int cut, int x, int y, int width, int height)
 
 }  // namespace
 
-Outline::Outline(int width, int height, int cut) : width(width), height(height), cut(cut)
+Outline::Outline(int width, int height, int cut) : width(width), height(height)
 {
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x)
             cells.push_back(!IsCutOut(cut, x, y, width, height));
-}
-
-Outline Outline::Random(Chance& chance, int lastCut)
-{
-    int cut = chance.Draw(0, Cuts - 1);
-    if (cut == lastCut) cut = (cut + 1 + chance.Draw(0, Cuts - 3)) % Cuts;
-    int width = chance.OneIn(4) ? chance.Draw(7, 8) : 9;
-    return {width, chance.Draw(7, 9), cut};
-}
-
-int Outline::Count() const
-{
-    return int(std::ranges::count(cells, true));
-}
-
-const std::vector<Pattern>& Patterns()
-{
-    static const std::vector<Pattern> patterns = {
-        {"floor", [](int, int, int y, const Outline&) { return y < 2; }},
-        {"cellar", [](int, int, int y, const Outline&) { return y < 3; }},
-        {"belt", [](int, int, int y, const Outline& o) { return y == o.Height() / 2 || y == o.Height() / 2 - 1; }},
-        {"walls", [](int, int x, int, const Outline& o) { return std::min(x, o.Width() - 1 - x) < 1; }},
-        {"tower", [](int middle, int, int y, const Outline& o) { return middle <= 2 && y < o.Height() - 2; }},
-        {"heart of it",
-         [](int middle, int, int y, const Outline& o) { return middle <= 3 && y >= 2 && y < o.Height() - 2; }},
-        {"ring",
-         [](int, int x, int y, const Outline& o) {
-             int edge = std::min({x, y, o.Width() - 1 - x, o.Height() - 1 - y});
-             return edge == 1;
-         }},
-        {"chessboard", [](int, int x, int y, const Outline& o) { return (x + y) % 2 == 0 && y < o.Height() - 2; }},
-        {"valley", [](int middle, int, int y, const Outline&) { return y < 1 + middle / 2; }},
-        {"hill", [](int middle, int, int y, const Outline&) { return y < 5 - middle / 2; }},
-        {"crossing", [](int middle, int, int y, const Outline& o) { return middle <= 1 || y == o.Height() / 2; }},
-        {"stripes", [](int, int x, int y, const Outline& o) { return x % 2 == 1 && y < o.Height() - 2; }},
-        {"corners",
-         [](int, int x, int y, const Outline& o) {
-             return std::min(x, o.Width() - 1 - x) < 2 && std::min(y, o.Height() - 1 - y) < 2;
-         }},
-        {"steps", [](int, int x, int y, const Outline&) { return y <= x / 2; }},
-        {"two islands",
-         [](int middle, int, int y, const Outline&) { return middle >= 3 && middle <= 6 && y >= 2 && y < 5; }},
-    };
-    return patterns;
 }
 
 }  // namespace compose

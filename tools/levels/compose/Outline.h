@@ -25,32 +25,22 @@ private:
 /// Where a board has cells: a rectangle with parts cut out, the same on the left and on the right.
 class Outline {
 public:
-    static constexpr int Cuts = 11;
+    static constexpr int Cuts = 16;
 
     /// `cut` is one of the `Cuts`, 0 for a plain rectangle.
     Outline(int width, int height, int cut);
-    static Outline Random(Chance& chance, int lastCut);
 
     int Width() const { return width; }
     int Height() const { return height; }
-    int Cut() const { return cut; }
     /// x from the left, y from the bottom; nothing lies outside.
     bool Has(int x, int y) const
     {
         return x >= 0 && y >= 0 && x < width && y < height && cells[std::size_t(y * width + x)];
     }
-    int Count() const;
 
 private:
-    int width, height, cut;
+    int width, height;
     std::vector<bool> cells;
 };
-
-/// The cells of a level's one large idea.
-struct Pattern {
-    std::string Name;
-    bool (*Has)(int fromMiddle, int x, int y, const Outline& outline);
-};
-const std::vector<Pattern>& Patterns();
 
 }  // namespace compose

@@ -1,14 +1,15 @@
 #pragma once
+#include <optional>
+
+#include "tools/levels/compose/Cast.h"
 #include "tools/levels/compose/Draft.h"
 #include "tools/playtest/AutoPlayer.h"
 
 namespace compose {
 
-/// How hard a level is meant to be: the share of games that a player who looks at the goals wins.
-double WantedWins(int number);
-
-/// Finds the counts of the goals, the moves and the stars by playing. False for a layout that is no good: it can't be
-/// won, it begins with a present, or luck decides.
-bool Tune(Draft& level, int number, playtest::AutoPlayer& player);
+/// Lays the motif out and plays it, larger or smaller, until it is as hard as the level is meant to be. Nothing when it
+/// can't be: too easy is as bad as too hard, and so is a board that begins with a present, or where luck decides.
+/// `mostOff` is how far the share of wins may be from the wanted one.
+std::optional<Draft> Tune(const Cast& cast, int number, double mostOff, unsigned seed, playtest::AutoPlayer& player);
 
 }  // namespace compose

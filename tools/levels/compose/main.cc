@@ -1,28 +1,37 @@
 // Composes levels: compose_levels FOLDER [--from N] [--to N] [--seed N] [--processes N]
-// Lays out all boards in order, then tunes each by playing it. Sources whose first line doesn't say that they were
-// composed are left as they are. The same seed gives the same files, whatever the number of processes.
-#include <sys/wait.h>
-#include <unistd.h>
-
+// Chooses a motif and its pieces for each level, and tunes it by playing. Sources whose first line doesn't say that
+// they were composed are left as they are. The same seed gives the same files, whatever the number of processes; with
+// --from and --to the others stay, and the new ones keep clear of them. With --report it changes nothing, but plays
+// them all and tells how the lands are.
 #include <cstdio>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <iterator>
 #include <thread>
 
 #include "game/core/Numbers.h"
-#include "tools/levels/compose/Layout.h"
+#include "game/levelfile/LevelSource.h"
+#include "tools/levels/compose/Report.h"
+#include "tools/levels/compose/Schedule.h"
 #include "tools/levels/compose/Tuning.h"
+#include "tools/levels/compose/Workers.h"
 
 namespace {
 
-/// Those before it are made by hand.
-constexpr int FirstLevel = 51;
-constexpr int MostLayouts = 25;
+using compose::Cast;
+
+constexpr int LastLevel = 1800;
+/// Times that a level may get another motif.
+constexpr int MostRounds = 40;
+/// Until then come those that could fill what a land lacks, and those that look like another.
+constexpr int RoundsToComplete = 25;
+/// From the wanted share of wins; more with each round, since the best motifs are gone.
+constexpr double MostOff = 0.06, MoreEachRound = 0.006;
 
 struct Options {
     std::filesystem::path folder;
-    int from = FirstLevel, to = 1800, seed = 1, processes = int(std::thread::hardware_concurrency());
+    int from = 1, to = LastLevel, seed = 1, processes = int(std::thread::hardware_concurrency());
+    bool onlyReports = false;
 };
 
 Options Read(const std::vector<std::string>& words)
@@ -32,15 +41,19 @@ Options Read(const std::vector<std::string>& words)
         {"--from", options.from}, {"--to", options.to}, {"--seed", options.seed}, {"--processes", options.processes}};
     for (std::size_t i = 0; i < words.size(); ++i) {
         auto option = std::ranges::find(numbers, words[i], &std::pair<std::string_view, int&>::first);
-        if (option == std::end(numbers)) {
+        if (words[i] == "--report") {
+            options.onlyReports = true;
+        } else if (option == std::end(numbers)) {
             options.folder = words[i];
-            continue;
+        } else {
+            auto number = ++i < words.size() ? game::ReadInt(words[i]) : std::nullopt;
+            if (!number || *number < 1) throw std::runtime_error(std::string(option->first) + " needs a number");
+            option->second = *number;
         }
-        auto number = ++i < words.size() ? game::ReadInt(words[i]) : std::nullopt;
-        if (!number || *number < 1) throw std::runtime_error(std::string(option->first) + " needs a number");
-        option->second = *number;
     }
-    if (options.folder.empty()) throw std::runtime_error("usage: compose_levels FOLDER [--from N] [--to N] [--seed N]");
+    if (options.folder.empty())
+        throw std::runtime_error(
+            "usage: compose_levels FOLDER [--from N] [--to N] [--seed N] [--processes N] [--report]");
     return options;
 }
 
@@ -50,24 +63,59 @@ std::filesystem::path SourceOf(const Options& options, int number)
     return options.folder / (std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits + ".txt");
 }
 
-bool MayWrite(const std::filesystem::path& source)
+/// Without `withDue`, those that are to be made anew are missing.
+std::map<int, game::LevelMetaData> ReadLevels(const Options& options, bool withDue)
 {
-    std::ifstream file(source);
-    std::string first;
-    return !std::getline(file, first) || first.starts_with("# Composed");
+    std::map<int, game::LevelMetaData> levels;
+    for (int number = 1; number <= LastLevel; ++number) {
+        std::ifstream file(SourceOf(options, number));
+        const std::string text{std::istreambuf_iterator<char>(file), {}};
+        const bool isDue = number >= options.from && number <= options.to;
+        if (text.empty() || (isDue && !withDue && text.starts_with("# Composed"))) continue;
+        levels[number] = game::ParseLevelSource(text, SourceOf(options, number).string());
+    }
+    return levels;
 }
 
-/// False when no layout was good enough.
-bool Compose(const Options& options, int number, const compose::Look& before, playtest::AutoPlayer& player)
+int Compose(const Options& options)
 {
-    for (int attempt = 0; attempt < MostLayouts; ++attempt) {
-        compose::Draft level = compose::LayOut(number, before, unsigned(options.seed), attempt).Level;
-        if (!compose::Tune(level, number, player)) continue;
-        std::ofstream(SourceOf(options, number)) << level.ToSource();
-        return true;
+    const std::vector<compose::Motif> motifs = compose::ReadMotifs(options.folder / "../motifs");
+    const std::map<int, game::LevelMetaData> kept = ReadLevels(options, false);
+    compose::Schedule schedule(motifs, unsigned(options.seed));
+    std::map<int, const compose::Piece*> due;  // and what it must have
+    for (int number = 1; number <= LastLevel; ++number)
+        if (auto level = kept.find(number); level != kept.end())
+            schedule.Keep(number, level->second);
+        else if (number >= options.from && number <= options.to)
+            due[number] = nullptr;
+
+    for (int round = 1; round <= MostRounds && !due.empty(); ++round) {
+        std::vector<std::pair<int, Cast>> tasks;
+        for (auto [number, wanted] : due)
+            if (auto cast = schedule.Choose(number, wanted)) tasks.emplace_back(number, *cast);
+        const auto made = compose::Distribute(
+            int(tasks.size()), options.processes, [&](int task, playtest::AutoPlayer& player) -> std::vector<float> {
+                const auto& [number, cast] = tasks[std::size_t(task)];
+                const auto seed = unsigned(options.seed) * 7919u + unsigned(number) * 104729u + unsigned(round) * 31u;
+                const auto level = compose::Tune(cast, number, MostOff + MoreEachRound * round, seed, player);
+                if (level) std::ofstream(SourceOf(options, number)) << level->ToSource();
+                return {float(level.has_value())};
+            });
+        for (std::size_t task = 0; task < tasks.size(); ++task)
+            if (const auto& [number, cast] = tasks[task]; made[task].empty() || made[task][0] == 0) {
+                std::fprintf(stderr, "level %d: no %s\n", number, cast.Name().c_str());
+                schedule.Refuse(number);
+            }
+        std::erase_if(due, [&](const auto& level) { return schedule.Has(level.first); });
+        std::fprintf(stderr, "round %d: %zu tried, %zu left\n", round, tasks.size(), due.size());
+        if (!due.empty() || round > RoundsToComplete) continue;
+        due = schedule.Replaceable(options.from, options.to);
+        for (auto [one, other] : compose::FindTwins(ReadLevels(options, true)))
+            if (schedule.IsComposed(other)) due.emplace(other, nullptr);
     }
-    std::fprintf(stderr, "level %d: no layout could be won as meant\n", number);
-    return false;
+    for (auto [number, wanted] : due)
+        std::fprintf(stderr, "level %d: nothing could be won as meant\n", number);
+    return !due.empty();
 }
 
 }  // namespace
@@ -75,26 +123,10 @@ bool Compose(const Options& options, int number, const compose::Look& before, pl
 int main(int count, char** words)
 try {
     const Options options = Read({words + 1, words + count});
-    std::vector<compose::Look> looks(std::size_t(options.to) + 1);
-    for (int number = FirstLevel; number <= options.to; ++number)
-        looks[std::size_t(number)] =
-            compose::LayOut(number, looks[std::size_t(number - 1)], unsigned(options.seed), 0).Seen;
-
-    for (int process = 0; process < options.processes; ++process) {
-        if (fork() != 0) continue;
-        bool failed = false;
-        playtest::AutoPlayer player;
-        for (int number = std::max(options.from, FirstLevel) + process; number <= options.to;
-             number += options.processes)
-            if (MayWrite(SourceOf(options, number)))
-                failed |= !Compose(options, number, looks[std::size_t(number - 1)], player);
-        std::fflush(stderr);
-        _exit(failed);
-    }
-    bool failed = false;
-    for (int status; wait(&status) > 0;)
-        failed |= status != 0;
-    return failed;
+    if (!options.onlyReports) return Compose(options);
+    std::map<int, game::LevelMetaData> levels = ReadLevels(options, true);
+    std::erase_if(levels, [&](const auto& level) { return level.first < options.from || level.first > options.to; });
+    compose::PrintReport(levels, options.processes);
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 2;

@@ -1,0 +1,55 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "tools/levels/compose/Cast.h"
+#include "tools/levels/compose/Curve.h"
+#include "tools/levels/compose/Outline.h"
+
+namespace compose {
+
+/// Which level is about what. No two near each other have the same motif and pieces, and every piece comes back in
+/// every land.
+class Schedule {
+public:
+    /// Levels between two that share motif and pieces.
+    static constexpr int Apart = 200;
+
+    Schedule(const std::vector<Motif>& motifs, unsigned seed) : motifs(motifs), seed(seed) {}
+
+    /// A level that stays as it is.
+    void Keep(int number, const game::LevelMetaData& level);
+    /// What suits the level best beside all others, with that piece if one is given. Nothing when no motif is left.
+    std::optional<Cast> Choose(int number, const Piece* wanted = nullptr);
+    /// It couldn't be made from that: nobody in the land gets it any more, and what the level was about before holds
+    /// again.
+    void Refuse(int number);
+    bool Has(int number) const { return levels.contains(number); }
+    /// Not kept as it was.
+    bool IsComposed(int number) const { return before.contains(number); }
+    /// Levels that could be about what their land lacks, and what that is.
+    std::map<int, const Piece*> Replaceable(int from, int to) const;
+
+private:
+    struct Entry {
+        std::string Name, Motif;
+        std::set<const Piece*> Pieces;
+    };
+
+    std::optional<Cast> DrawCast(int number, const Piece* wanted, Chance& chance) const;
+    bool IsTaken(int number, const std::string& name) const;
+    double Suits(int number, const Cast& cast, const Entry& entry) const;
+    int CountInLand(game::LevelRange land, const Piece* piece, int except = 0) const;
+
+    const std::vector<Motif>& motifs;
+    unsigned seed;
+    std::map<int, Entry> levels;
+    std::map<int, std::optional<Entry>> before;     // by level: until its new entry has proved itself
+    std::set<std::pair<int, std::string>> refused;  // by land
+    std::map<int, int> choices;                     // made so far for each level
+};
+
+}  // namespace compose
