@@ -115,9 +115,9 @@ RoutineFor<bool> LoginUtils::Connect(std::string referrer, FacebookDialogRequest
         SocialNetwork::Current->SignOut(signedIn.Value.Token);
         co_return false;
     }
-    if (connection.IsNewFBLogin) Reward = CoinsOnTheWay(ConnectToFacebookCommand::FacebookConnectReward);
     // Without an answer the game asks again by itself.
     if (connection.UserChanged) co_await AskServer(SyncFullCommand());
+    if (connection.IsNewFBLogin) Reward = CoinsOnTheWay(ConnectToFacebookCommand::FacebookConnectReward);
     EventSender::SendFacebookConnectEvent(before.Level, before.UserId, referrer);
     if (then == FacebookDialogRequest::NoSceneLoad && !connection.UserChanged) {
         EndLoading(FacebookConnectedDialog::Prefab);
