@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/StartGame.h"
@@ -40,6 +41,14 @@ TEST_F(SceneSwitchTest, ANewPlayerStartsInTheFirstLevelAndOthersOnTheMap)
     LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
     Services::Restart();
     Start();  // as a wipe does, in the running game
+    EXPECT_EQ(SceneManager::Current(), "NewMapScene");
+}
+
+TEST_F(SceneSwitchTest, WhoWasKilledBeforeHisAccountHadItsLevelsStartsOnTheMap)
+{
+    UserIdHelper::Instance().SetUserId(7);
+    UserIdHelper::Instance().WriteToDb();
+    Start();
     EXPECT_EQ(SceneManager::Current(), "NewMapScene");
 }
 

@@ -10,6 +10,7 @@
 #include "game/core/lifecycle/VersionUpgrade.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/logging/MorvexHttpLogger.h"
+#include "game/core/player/InventoryDao.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/support/SupportHelper.h"
@@ -58,6 +59,9 @@ void StartSceneController::LoadNext()
 {
     MorvexNativeTools::Instance().StartCloudService();
     FocusListener::Init();
+    // Killed while accounts changed: the server knows how far this one is.
+    isProgressElsewhere = UserIdHelper::Instance().UserId() != 0 &&
+                          !InventoryDao::Instance().HasInventoryItemCount(InventoryItemType::Coins);
     InventoryHelper::Instance().SetInitialValues();
     StartSteps::Run(StartStep::UserIdChanged);
     ConsentHelper::Instance().SendConsentData();
@@ -74,7 +78,7 @@ Routine StartSceneController::GameStarterRoutine()
         settings.SetFxEnabled(true);
         settings.SetMusicEnabled(true);
     }
-    if (LevelHelper::Instance().GetHighestLevelUserWon() != 0) {
+    if (LevelHelper::Instance().GetHighestLevelUserWon() != 0 || isProgressElsewhere) {
         MorvexSceneManager::Load(Scenes::Map);
     } else {
         GameLinks::CurrentLevelNo = 1;

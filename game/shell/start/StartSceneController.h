@@ -15,6 +15,8 @@ public:
 private:
     void LoadNext();
     Routine GameStarterRoutine();
+
+    bool isProgressElsewhere = false;
 };
 
 }  // namespace game
