@@ -15,26 +15,17 @@ TEXT = 'Привет 😀 1 < 2'
 
 
 class Player:
-    def __init__(self, test, name):
-        self.test, self.name, self.time = test, name, START
-        self.start()
-        self.do('tap object ConsentOkButton', 'wait 6')
-        self.open('TeamTab', 'TeamsPage')
-        self.do('tap object Search', 'wait 1')
-        self.tap('SearchTeamTab/Input/Text')
-        self.do(f'type {TEAM}', 'tap object SearchTeamButton')
-        self.wait(3)
-        for each in ('Join', 'JoinTeam'):
-            self.tap(each)
-            self.wait(2)
-        self.do(f'type {name}', 'tap object Continue')
-        self.wait(4)
-        assert self.chat()['state'] == 'JoinedToTeam', self.chat()
+    """Has won these levels. `test` has the server, a folder and the program that he plays with."""
 
-    def start(self):
+    def __init__(self, test, name, *won):
+        self.test, self.name, self.time = test, name, START
+        self.start(*(f'won {level}' for level in won))
+        self.do('tap object ConsentOkButton', 'wait 6')
+
+    def start(self, *first):
         self.phone = Phone([self.test.drive, '--home', f'{self.test.folder}/{self.name}', '--utc', str(self.time),
                             '--server', self.test.server.address])
-        self.do('won 40', 'wait scene NewMapScene')
+        self.do(*first, 'wait scene NewMapScene')
         self.wait(8)
 
     def kill(self):
@@ -42,7 +33,6 @@ class Player:
         self.phone.game.wait()
         self.time += 60
         self.start()
-        self.open('TeamTab', 'TeamsPage')
 
     def do(self, *commands):
         self.phone.do(*commands)
@@ -54,9 +44,6 @@ class Player:
     def wait_until(self, time):
         if time > self.time:
             self.wait(time - self.time)
-
-    def chat(self):
-        return self.phone.ask('chat')
 
     def sees(self, text):
         return any(text in each['text'] for each in self.phone.ask('texts'))
@@ -83,11 +70,36 @@ class Player:
         raise AssertionError(f'{self.name} never sees the {page}')
 
 
+class Member(Player):
+    """Of the team."""
+
+    def __init__(self, test, name):
+        super().__init__(test, name, 40)
+        self.open('TeamTab', 'TeamsPage')
+        self.do('tap object Search', 'wait 1')
+        self.tap('SearchTeamTab/Input/Text')
+        self.do(f'type {TEAM}', 'tap object SearchTeamButton')
+        self.wait(3)
+        for each in ('Join', 'JoinTeam'):
+            self.tap(each)
+            self.wait(2)
+        self.do(f'type {name}', 'tap object Continue')
+        self.wait(4)
+        assert self.chat()['state'] == 'JoinedToTeam', self.chat()
+
+    def kill(self):
+        super().kill()
+        self.open('TeamTab', 'TeamsPage')
+
+    def chat(self):
+        return self.phone.ask('chat')
+
+
 class TalkTest:
     def __init__(self, folder, drive):
         self.folder, self.drive = folder, drive
         self.server = Server(f'{folder}/server')
-        self.anna, self.benno = Player(self, 'Anna'), Player(self, 'Benno')
+        self.anna, self.benno = Member(self, 'Anna'), Member(self, 'Benno')
 
     def disturb(self, player, fault):
         """While the server thinks about what the player has just asked."""
