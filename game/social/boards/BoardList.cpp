@@ -57,7 +57,7 @@ void BoardRow::SetContent(const BoardEntry& entry)
     Badge->SetEnabled(!hasFace || entry.TeamId >= 0);
     Badge->sprite = entry.TeamId < 0 ? Badges::Blank() : Badges::GetBadge(entry.Badge);
     Badge->size = hasFace ? Vec2{0.52f, 0.52f} : Vec2{0.9f, 0.9f};
-    Badge->GetObject().SetLocalPosition(hasFace ? Vec3{-1.95f, -0.3f} : Vec3{-2.35f, Middle});
+    Badge->GetObject().SetLocalPosition(hasFace ? Vec3{-2.02f, -0.3f} : Vec3{-2.35f, Middle});
     Name->text = entry.Name;
     Name->GetObject().SetLocalPosition({NameX, entry.Team.empty() ? Middle : 0.24f});
     Team->text = entry.Team;

@@ -21,11 +21,24 @@ namespace game {
 
 namespace {
 
-constexpr float ViewWidth = 8, ListWidth = 7.7f;
+constexpr float ViewWidth = 8;
 
 float Scale()
 {
     return std::min(CameraHelper::Width / ViewWidth, CameraHelper::Height / 14.2f);
+}
+
+/// As long as the screen is wide: the list lies on its side.
+Vec2 ListSize()
+{
+    return {HighScoresPanel::Height - 0.2f, CameraHelper::Width / Scale()};
+}
+
+constexpr float Margin = 0.15f;
+
+float LengthOf(int friends)
+{
+    return HighscoreFriendDisplay::Width * float(friends) + 2 * Margin;
 }
 
 }  // namespace
@@ -37,7 +50,7 @@ const Template HighScoresPanel::Prefab("HighScoresPanel", [](Object& object) {
     panel.Background = parts.At(0, 0).Picture("social/strip");
     Screen turned = parts.At(0, 0).Group({}, "Friends");
     turned.GetObject().SetLocalRotation(90);
-    panel.ScrollController = AddListWindow(turned.At(0, 0), {Height - 0.2f, ListWidth}, Layer::Dialogs);
+    panel.ScrollController = AddListWindow(turned.At(0, 0), ListSize(), Layer::Dialogs);
     panel.StateText = parts.At(0, 0).Value("", "number", {6.5f, 1.2f}, 2);
     auto& connect =
         parts.At(0, 0).Button("SeeFriends", "wideBlue", Call(panel, &HighScoresPanel::ConnectButtonClicked));
@@ -76,6 +89,8 @@ void HighScoresPanel::Place()
     GetObject().SetLocalScale(Scale());
     Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height};
     GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), JustBehindTheDialog});
+    ResizeListWindow(*ScrollController, ListSize());
+    if (entries) PlaceFriendScores();
 }
 
 void HighScoresPanel::Update()
@@ -95,7 +110,7 @@ void HighScoresPanel::Refresh()
     const bool isSignedIn = UserIdHelper::Instance().IsConnectedToFb();
     ConnectFacebookButton->SetActive(!isSignedIn);
     // Lists rest while another dialog is open.
-    if (entries && HighscoreFriendDisplay::Width * float(entries->Count()) > ListWidth) ScrollController->Unlock();
+    if (entries && LengthOf(entries->Count()) > ListSize().y) ScrollController->Unlock();
     if (isSignedIn && !entries && !asking.IsRunning()) asking = StartRoutine(ShowFriends());
 }
 
@@ -130,7 +145,8 @@ void HighScoresPanel::Say(const std::string& term)
 void HighScoresPanel::PlaceFriendScores()
 {
     constexpr float Width = HighscoreFriendDisplay::Width;
-    constexpr int InSight = int(ListWidth / Width) + 2;
+    const float room = ListSize().y;
+    const int inSight = int(room / Width) + 2;
     const std::string& own = UserIdHelper::Instance().FacebookId();
     std::vector<FacebookFriendItem> items;
     if (const auto* scores = FacebookFriendsHelper::Instance().GetScores(levelNo))
@@ -142,14 +158,14 @@ void HighScoresPanel::PlaceFriendScores()
     for (std::size_t i = 0; i < items.size(); ++i)
         items[i].Order = int(i) + 1;
 
-    const float length = Width * float(items.size()), spare = std::max(0.f, ListWidth - length) / 2;
+    const float length = LengthOf(int(items.size())), spare = std::max(0.f, room - length) / 2;
     const auto ownItem = std::ranges::find(items, true, &FacebookFriendItem::IsOwn);
     const int place = ownItem == items.end() ? 0 : ownItem->Order - 1;
-    entries.emplace(*ScrollController, HighscoreFriendDisplay::Prefab, InSight, 1);
-    entries->SetScrollParameters(InSight, Width, spare + Width / 2, Width);
+    if (!entries) entries.emplace(*ScrollController, HighscoreFriendDisplay::Prefab, inSight, 1);
+    entries->SetScrollParameters(inSight, Width, spare + Margin + Width / 2, Width);
     entries->UpdateDataProvider(std::move(items));
     ScrollController->SetContentSize(length, true);
-    if (length > ListWidth) ScrollController->SetLocalPos(Width * (float(place) + 0.5f));
+    if (length > room) ScrollController->SetLocalPos(Width * (float(place) + 0.5f));
 }
 
 void HighScoresPanel::ConnectButtonClicked()

@@ -18,7 +18,7 @@ struct FacebookFriendItem {
 class HighscoreFriendDisplay : public VerticalScrollEntry<FacebookFriendItem> {
 public:
     static const Template Prefab;
-    static constexpr float Width = 1.5f;
+    static constexpr float Width = 1.46f;
 
     Ref<SpriteRenderer> Highlight;
     Ref<FriendPicture> Face;
