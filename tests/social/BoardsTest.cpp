@@ -162,6 +162,22 @@ TEST_F(BoardsTest, ARowLeadsToItsTeamWhoseScoreIsKnownBetterThen)
     EXPECT_THAT(Rows(), ElementsAre("Ants 400", "Bees 350"));
 }
 
+TEST_F(BoardsTest, WhoChangesHisTeamCountsForTheNewOneAtOnce)
+{
+    Enter();
+    Choose(Teams, BoardType::Local);
+    auto& user = UserIdHelper::Instance();
+    user.UpdateUserTeam(8, "Ants", 3);
+    EXPECT_THAT(Rows(), ElementsAre("Bees 500", "Ants 441"));
+    user.UpdateUserTeam(Bees, "Bees", 4);
+    EXPECT_THAT(Rows(), ElementsAre("Bees 541", "Ants 400"));
+    Page().Tabs->SelectTab(Players);
+    Frames(2);
+    EXPECT_EQ(Row("Blaster").Team->text, "Bees");
+    user.UpdateUserTeam(0, "", 0);
+    EXPECT_EQ(Row("Blaster").Team->text, "");
+}
+
 TEST_F(BoardsTest, FriendsAreThereBeforeTheServerTellsHowFarTheyAre)
 {
     auto& user = UserIdHelper::Instance();
