@@ -12,7 +12,7 @@ Routine FirstLessons::Groups(Ref<TutorialManager> run)
     run->ShowGroup(level.PlacesOf(level.Cells), {3, 3});
     co_await run->AskForTap(level.Term(1), level.MessageY);
     co_await run->WatchBoard();
-    run->GetGuide().PointAt(run->ShowGoalHighlights(), 0);
+    run->PointAtGoals();
     co_await run->LetRead(level.Term(2), level.MessageY);
 }
 

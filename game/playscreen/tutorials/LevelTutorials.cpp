@@ -140,7 +140,7 @@ Routine LevelTutorial::ShowNewPiece(Ref<TutorialManager> run)
     run->LiftItems(items, level.Piece);
     for (Vec2 tip : level.Arrows)
         run->GetGuide().PointAt(run->GetGlobalCellPosition(tip.x, tip.y), 0);
-    if (level.ShowsGoals) run->ShowGoalHighlights();
+    if (level.ShowsGoals) run->ShowGoals();
     co_await run->LetRead(level.Term(), level.MessageY);
 }
 

@@ -15,6 +15,7 @@
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/playscreen/tutorials/TutorialCellDisplayer.h"
+#include "game/shell/screens/Attached.h"
 
 namespace game {
 
@@ -32,9 +33,14 @@ Rect PlaceOf(const Cell& cell)
     return Rect::Around(cell.GetFrozenPosition(), {1, 1});
 }
 
+Object& TopPanel()
+{
+    return LevelBuilder::Instance().CurrentTopPanel->GetObject();
+}
+
 Rect PlaceOfGoals()
 {
-    const Object& panel = LevelBuilder::Instance().CurrentTopPanel->GetObject();
+    const Object& panel = TopPanel();
     const Vec2 lower = panel.WorldPoint(GoalFrame[0]), upper = panel.WorldPoint(GoalFrame[1]);
     return {lower.x, lower.y, upper.x - lower.x, upper.y - lower.y};
 }
@@ -245,12 +251,20 @@ void TutorialManager::ShowItem(Item& item)
     guide->TapAt(item.CurrentCell()->GetFrozenPosition());
 }
 
-Vec3 TutorialManager::ShowGoalHighlights()
+void TutorialManager::ShowGoals()
 {
     const Rect goals = PlaceOfGoals();
     guide->KeepFree(goals);
-    windows.push_back(TutorialCellDisplayer::Open(*guide, goals, {}).GetObject());
-    return {goals.Center().x, goals.y};
+    Object& window = TutorialCellDisplayer::Open(*guide, goals, {}).GetObject();
+    windows.push_back(window);
+    Attached::To(TopPanel(), window);
+}
+
+void TutorialManager::PointAtGoals()
+{
+    ShowGoals();
+    const Rect goals = PlaceOfGoals();
+    Attached::To(TopPanel(), guide->PointAt({goals.Center().x, goals.y}, 0));
 }
 
 float TutorialManager::ShowBoosterHighlight(int index)
@@ -261,9 +275,9 @@ float TutorialManager::ShowBoosterHighlight(int index)
         BoosterManager::Instance().ButtonsLocked = true;  // a second tap would disarm it
         self->Next(nullptr);
     };
-    const Object& button = boosters.Buttons.All[index].Control->GetObject();
+    Object& button = boosters.Buttons.All[index].Control->GetObject();
     const Vec3 tip = button.Position() + Vec3(0, AboveButton * button.WorldScale().y);
-    guide->PointAt(tip, 180);
+    Attached::To(button, guide->PointAt(tip, 180));
     return GetObject().Parent()->LocalPoint(tip).y + AboveArrow;
 }
 

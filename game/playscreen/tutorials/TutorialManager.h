@@ -59,8 +59,9 @@ public:
     void LiftItems(const Places& places, ItemType kind);
     /// One piece that can be tapped, and the hand on it.
     void ShowItem(Item& item);
-    /// Gives back where an arrow from below would point.
-    Vec3 ShowGoalHighlights();
+    void ShowGoals();
+    /// With an arrow from below.
+    void PointAtGoals();
     /// The booster's button can be seen and tapped, with an arrow. Gives back the height for words above it.
     float ShowBoosterHighlight(int index);
 

@@ -117,7 +117,7 @@ void Guide::TapAt(Vec3 place)
     tap.SetLoops(-1);
 }
 
-void Guide::PointAt(Vec3 place, float degrees)
+Object& Guide::PointAt(Vec3 place, float degrees)
 {
     Object& holder = Object::Create("Arrow", &GetObject());
     holder.SetPosition(place);
@@ -127,6 +127,7 @@ void Guide::PointAt(Vec3 place, float degrees)
     arrow.SetLocalPosition({0, ArrowAway});
     Tween::LocalMoveY(arrow, 0, ArrowSeconds).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
     arrows.push_back(holder);
+    return holder;
 }
 
 void Guide::Clear()

@@ -32,8 +32,8 @@ public:
 
     /// A hand taps there, over and over.
     void TapAt(Vec3 place);
-    /// An arrow, `degrees` away from pointing up, swings towards the place.
-    void PointAt(Vec3 place, float degrees);
+    /// An arrow, `degrees` away from pointing up, swings towards the place. Gives back what holds it there.
+    Object& PointAt(Vec3 place, float degrees);
 
     /// Takes back words, hand and arrows. The screen stays dark.
     void Clear();

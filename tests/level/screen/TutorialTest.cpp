@@ -1,11 +1,14 @@
+#include <cmath>
 #include <cstdio>
 #include <fstream>
 #include <sstream>
 
+#include "engine/drawing/Mask.h"
 #include "game/board/boosters/BoosterManager.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "tests/level/PlayScene.h"
@@ -78,6 +81,25 @@ TEST_F(TutorialTest, ASpecialIsMadeThenFired)
     EXPECT_TRUE(Touch(3, 4));
     Frames(3);
     EXPECT_FALSE(TutorialManager::TutorialActive);
+}
+
+TEST_F(TutorialTest, WhatIsLitAtTheEdgeOfTheScreenStaysLitInAnotherWindow)
+{
+    Teach(Pair, 1);
+    Seconds(0.5);
+    ASSERT_TRUE(Touch(3, 4));
+    Seconds(3);
+    const auto lights = Run()->GetGuide().GetObject().GetAll<Mask>();
+    ASSERT_EQ(lights.size(), 1U);
+    const Mask* light = lights[0];
+    const Object& panel = LevelBuilder::Instance().CurrentTopPanel->GetObject();
+    auto corner = [&] { return light->GetObject().WorldPoint({light->area.x, light->area.y}); };
+    const Vec3 before = corner(), onPanel = panel.LocalPoint(before);
+    engine::Device::SetScreenSize({960, 1280});
+    Frames();
+    EXPECT_GT(std::abs(corner().y - before.y), 0.1f);
+    EXPECT_NEAR(panel.LocalPoint(corner()).x, onPanel.x, 0.01f);
+    EXPECT_NEAR(panel.LocalPoint(corner()).y, onPanel.y, 0.01f);
 }
 
 struct OtherBoardTest : TutorialTest, testing::WithParamInterface<int> {};
