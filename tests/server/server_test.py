@@ -154,6 +154,14 @@ class ServerTest(unittest.TestCase):
                     lost = Device(self.server, device.id).log_in(device.id.removeprefix('device of '))
                     self.assertEqual((device.coins, device.level), (lost.coins, lost.level))
 
+    def test_a_server_that_was_put_back_agrees_with_its_devices_again(self):
+        device = self.device()
+        device.sync_id += 1000
+        for _ in range(2):
+            device.coins += 7
+            device.report()
+        self.assertEqual(device.coins, self.server.players.get(device.user.userId).counts['coins'])
+
     def test_a_player_comes_back_on_a_new_installation(self):
         self.device(level=40)
         again = Device(self.server, 'reinstalled').log_in('phone')

@@ -23,7 +23,8 @@ def recognise(player: Player, device_id: str, sync_id: int) -> None:
         device.is_outdated = True
         if player.writer == device_id:
             player.writer = ''
-    device.named_sync = max(device.named_sync, sync_id)
+    # Of ids that haven't been given yet the device has heard from a server whose state was put back.
+    device.named_sync = max(device.named_sync, min(sync_id, player.sync_id))
     if device.offered is None or sync_id != device.offered_sync:
         return
     device.counts, device.offered, device.is_outdated = device.offered, None, False
