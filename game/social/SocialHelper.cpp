@@ -28,6 +28,8 @@ namespace {
 constexpr double CheckInterval = 0.33;
 constexpr int MostOfflineChecks = 10;
 constexpr double LoginSeconds = 20;
+/// After which somebody whom the server hasn't let in tries again.
+constexpr double ShutOutSeconds = 30;
 /// The server can't send the player from one place to the next for ever.
 constexpr int MostTries = 3;
 
@@ -67,7 +69,10 @@ void SocialHelper::StartSocialHelper()
 
 Routine SocialHelper::WatchInternet()
 {
+    double letIn = Clock::Time();
     for (int offline = 0;; co_await Seconds{CheckInterval}) {
+        if (!session->IsConnected || state != SocialState::NoConnection) letIn = Clock::Time();
+        if (Clock::Time() - letIn > ShutOutSeconds) session->Reconnect();
         if (NetworkHelper::IsThereConnection()) {
             offline = 0;
             if (!session->HasSocket()) session->ConnectSmart();

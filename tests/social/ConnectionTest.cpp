@@ -143,6 +143,25 @@ TEST_F(ConnectionTest, WithoutAServerThePageSaysSoAndKeepsTrying)
     EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
 }
 
+TEST_F(ConnectionTest, TriesAgainWhenTheServerHasntLetHimIn)
+{
+    Seconds(5);  // long after the start
+    isKnown = false;
+    Start();
+    EXPECT_EQ(Social().State(), SocialState::NoConnection);
+    isKnown = true;
+    user["teamId"] = 7;
+    auto join = std::exchange(answers[Commands::RequestJoinTeam], [&](auto&) {
+        Say(Commands::Throttled);
+        return Json::array();
+    });
+    Seconds(32);
+    EXPECT_EQ(Social().State(), SocialState::NoConnection);
+    answers[Commands::RequestJoinTeam] = join;
+    Seconds(32);
+    EXPECT_EQ(Social().State(), SocialState::JoinedToTeam);
+}
+
 TEST_F(ConnectionTest, StartsFromLevelTwentyOnWithAnAccount)
 {
     LogIn(0);
