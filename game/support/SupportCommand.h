@@ -18,9 +18,6 @@ public:
     }
     int GetTimeout() const override { return 20; }
 
-    /// So many characters at most, and only whole ones.
-    static std::string max(const std::string& text, int count);
-
 protected:
     static constexpr int LongestMessage = 2048, LongestEmail = 100;
     void Write(wire::SendTicketMessage& ticket) override;

@@ -1,9 +1,9 @@
 #pragma once
-#include <algorithm>
 #include <cstdio>
 #include <string>
 
 #include "engine/files/Texts.h"
+#include "game/core/Characters.h"
 
 namespace game {
 
@@ -24,7 +24,6 @@ struct StringFormatUtils {
     static std::string FormatTimeLeftString(int seconds, bool withLeft)
     {
         constexpr int Short = 5;
-        auto startsLetter = [](char byte) { return (byte & 0xC0) != 0x80; };
         const std::pair<int, const char*> units[] = {
             {seconds / 86400, "daysStr"}, {seconds / 3600 % 24, "hoursStr"}, {seconds / 60 % 60, "minutesStr"}};
         for (int i = 0; i < 2; ++i) {
@@ -32,8 +31,7 @@ struct StringFormatUtils {
             std::string text = std::to_string(units[i].first) + engine::Texts::Get(units[i].second);
             if (units[i + 1].first > 0)
                 text += " " + std::to_string(units[i + 1].first) + engine::Texts::Get(units[i + 1].second);
-            const bool isShort = std::ranges::count_if(text, startsLetter) <= Short;
-            return withLeft && isShort ? engine::Texts::Get("timeLeft", {text}) : text;
+            return withLeft && CountCharacters(text) <= Short ? engine::Texts::Get("timeLeft", {text}) : text;
         }
         const int minutes = seconds / 60;
         return (minutes > 0 ? std::to_string(minutes) + engine::Texts::Get("minutesStr") + " " : "") +

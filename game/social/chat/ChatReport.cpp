@@ -5,6 +5,7 @@
 #include "engine/core/Clock.h"
 #include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/core/Characters.h"
 #include "game/core/identity/Settings.h"
 #include "game/map/MapManager.h"
 
@@ -25,7 +26,8 @@ void ChatReportCommand::Write(wire::SendTicketMessage& ticket)
     ticket.set_subject(Settings::Get("GameName", "Game") + " Chat Message Report");
     ticket.set_body("Chat Message Report\nMessage Id:" + reported.Id + "\nMessage:" + reported.Message +
                     "\nReported Id:" + std::to_string(reported.FromId) + "\nReported Name:" + reported.FromName +
-                    "\nUser Message: " + max(message, LongestMessage) + "\nUser Email: " + max(email, LongestEmail));
+                    "\nUser Message: " + FirstCharacters(message, LongestMessage) +
+                    "\nUser Email: " + FirstCharacters(email, LongestEmail));
 }
 
 const Template ChatReportDialog::Prefab = DialogTemplate<ChatReportDialog>(

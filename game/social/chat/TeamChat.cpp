@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Clock.h"
+#include "game/core/Characters.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/FastPropertiesHelper.h"
@@ -14,14 +15,6 @@ namespace {
 
 /// Seconds that a request is still seen after the last help.
 constexpr double CompletedStays = 1;
-
-/// Whole characters only.
-void Shorten(std::string& text, int most)
-{
-    std::size_t end = 0;
-    for (int count = 0; end < text.size(); ++end)
-        if ((text[end] & 0xC0) != 0x80 && count++ == most) return text.resize(end);
-}
 
 }  // namespace
 
@@ -75,7 +68,7 @@ bool TeamChat::Insert(ChatMessage message, bool isNews)
         }
     }
     if (message.LifeRequest) RemoveLifeRequest(message.LifeRequest->FromId, isNews);
-    Shorten(message.Message, ChatMessage::MostCharacters);
+    message.Message = FirstCharacters(message.Message, ChatMessage::MostCharacters);
     messages.push_back(std::move(message));
     return true;
 }

@@ -1,5 +1,6 @@
 #include "game/social/finding/SearchTeamTab.h"
 
+#include "game/core/Characters.h"
 #include "game/map/pages/PageParts.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/names/BadWordFilter.h"
@@ -10,7 +11,7 @@ namespace game {
 namespace {
 
 constexpr float BarHeight = 1.25f;
-constexpr std::ptrdiff_t FewestCharacters = 3;
+constexpr int FewestCharacters = 3;
 constexpr Vec2 MessagePlace{0, 1.12f};
 
 Object& AddNotice(Screen& screen, const char* picture, const char* term)
@@ -76,7 +77,7 @@ void SearchTeamTab::Search()
 {
     if (!SearchTeamButton->CanBeClicked) return;
     const std::string& text = SearchTextInputField->text;
-    if (RegexLib::CountCharacters(text) < FewestCharacters) return SocialHelper::Say("Error_ThreeCharacters");
+    if (CountCharacters(text) < FewestCharacters) return SocialHelper::Say("Error_ThreeCharacters");
     SearchTextInputField->Blur();
     StartRoutine(Find(text));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "game/core/Characters.h"
 #include "game/core/TextParts.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
@@ -12,15 +13,6 @@
 namespace game {
 
 namespace {
-
-/// Bytes of the first so many letters.
-std::size_t LengthOf(std::string_view text, int letters)
-{
-    std::size_t end = 0;
-    for (; end < text.size(); ++end)
-        if ((text[end] & 0xC0) != 0x80 && letters-- == 0) break;
-    return end;
-}
 
 std::vector<std::string> WordsOf(const std::string& name)
 {
@@ -93,16 +85,14 @@ std::string FBFriendsManager::GetShortNameWithFacebookId(const std::string& id) 
     const std::vector<std::string> words = WordsOf(found ? found->Name : "");
     if (words.empty()) return "";
     const std::string& first = words.front();
-    const bool fits = LengthOf(first, MostLetters) == first.size();
-    return fits ? first : first.substr(0, LengthOf(first, MostLetters - 1)) + ".";
+    return CountCharacters(first) <= MostLetters ? first : FirstCharacters(first, MostLetters - 1) + ".";
 }
 
 std::string FBFriendsManager::FormatFacebookName(const std::string& name)
 {
     const std::vector<std::string> words = WordsOf(name);
     if (words.size() < 2) return words.empty() ? "" : words.front();
-    const std::string& last = words.back();
-    return words.front() + " " + last.substr(0, LengthOf(last, 1)) + ".";
+    return words.front() + " " + FirstCharacters(words.back(), 1) + ".";
 }
 
 void FBFriendsManager::Reset()

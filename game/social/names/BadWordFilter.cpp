@@ -5,6 +5,7 @@
 
 #include "engine/files/Resources.h"
 #include "game/Prelude.h"
+#include "game/core/Characters.h"
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 
@@ -129,7 +130,7 @@ bool BadWordFilter::IsWordValidLight(const std::string& word, const std::string&
 bool BadWordFilter::IsMessageValid(const std::string& message, const std::string& languageCode) const
 {
     return std::ranges::all_of(Split(message, ' '), [&](const std::string& word) {
-        return RegexLib::CountCharacters(word) <= 1 || IsWordValid(word, languageCode);
+        return CountCharacters(word) <= 1 || IsWordValid(word, languageCode);
     });
 }
 
@@ -138,7 +139,7 @@ std::string BadWordFilter::ReplaceWordsWithCharacters(const std::string& message
     static const Pattern NoDigit("\\D");
     std::string result;
     for (const std::string& word : Split(message, ' ')) {
-        bool isFine = RegexLib::CountCharacters(word) <= 2 || IsWordValidLight(word, languageCode);
+        bool isFine = CountCharacters(word) <= 2 || IsWordValidLight(word, languageCode);
         result += (isFine ? word : NoDigit.Replace(word, "*")) + " ";
     }
     return result;
@@ -158,11 +159,6 @@ std::string RegexLib::RemoveMarkup(const std::string& text)
 {
     static const Pattern Markup(R"(<\/?[a-z][a-z0-9]*[^<>]*>|<!--.*?-->)");
     return Markup.Replace(text, "");
-}
-
-std::ptrdiff_t RegexLib::CountCharacters(const std::string& text)
-{
-    return std::ranges::count_if(text, [](char c) { return (c & 0xC0) != 0x80; });
 }
 
 int RegexLib::CountLetters(const std::string& text)

@@ -50,7 +50,6 @@ struct RegexLib {
     /// Without what the game's fonts or the server don't know, and without gaps.
     static std::string GetAvailableCharacters(const std::string& text);
     static std::string RemoveMarkup(const std::string& text);
-    static std::ptrdiff_t CountCharacters(const std::string& text);
     /// How many plain letters and digits there are.
     static int CountLetters(const std::string& text);
 };

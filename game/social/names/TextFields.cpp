@@ -1,6 +1,7 @@
 #include "game/social/names/TextFields.h"
 
 #include "engine/files/Texts.h"
+#include "game/core/Characters.h"
 #include "game/map/MapManager.h"
 #include "game/social/names/BadWordFilter.h"
 
@@ -20,7 +21,7 @@ void NameField::Clean(TextInput& field, Vec2 messagePlace)
 {
     const std::string name = RegexLib::GetAvailableCharacters(field.text);
     auto* map = MapManager::InstanceOrNull();
-    if (map && RegexLib::CountCharacters(name) != RegexLib::CountCharacters(field.text))
+    if (map && CountCharacters(name) != CountCharacters(field.text))
         map->ShowErrorMessageAtPosition(Texts::Get("CharacterNotSupported"), messagePlace);
     field.text = WithoutLeadingSpace(name);
 }

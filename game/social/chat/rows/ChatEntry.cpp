@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/core/Characters.h"
 #include "game/shell/lists/ListWindow.h"
 
 namespace game {
@@ -20,11 +21,8 @@ void Avatar::Show(std::int64_t userId, const std::string& nick)
 {
     constexpr unsigned Colors[] = {0x2F9BFF, 0xFF8A1F, 0xA04DFF, 0x2FBF4A, 0xFF4B7B, 0x18B8B0, 0xE8A800, 0x5B6BE8};
     disc->color = Color::Rgb(Colors[std::uint64_t(userId) % std::size(Colors)]);
-    std::size_t end = std::min<std::size_t>(1, nick.size());
-    while (end < nick.size() && (nick[end] & 0xC0) == 0x80)
-        ++end;
-    initial->text = nick.substr(0, end);
-    if (end == 1 && initial->text[0] >= 'a' && initial->text[0] <= 'z') initial->text[0] -= 'a' - 'A';
+    initial->text = FirstCharacters(nick, 1);
+    if (initial->text[0] >= 'a' && initial->text[0] <= 'z') initial->text[0] -= 'a' - 'A';
 }
 
 const Template TeamActionEntry::Prefab("TeamActionEntry", [](Object& row) {
