@@ -79,7 +79,7 @@ void SettingsDialog::Switch::Show(bool on) const
 
 void SettingsDialog::DialogCreated()
 {
-    SimpleDialog::DialogCreated();
+    DefaultDialog::DialogCreated();
     Audio.Show(UserSettings::Instance().IsMusicEnabled());
     Fx.Show(UserSettings::Instance().IsFxEnabled());
     SupportNotificationIndicator->SetActive(SupportHelper::Instance().HelpshiftUnreadMessageCount > 0);
@@ -105,7 +105,7 @@ void SettingsDialog::FxToggled()
 void SettingsDialog::SendTicket()
 {
     if (SupportHelper::Instance().IsHelpshiftInstalled()) {
-        showHelpshift = true;
+        OnDialogClosedAction = [] { SupportHelper::Instance().ShowHelpshift(); };
         Close();
     } else {
         DialogManager::Instance().ShowDialog(DialogLibrary::SupportTicketDialog);
@@ -115,12 +115,6 @@ void SettingsDialog::SendTicket()
 void SettingsDialog::LinkDevice()
 {
     DialogManager::Instance().ShowDialog(DialogLibrary::LinkDeviceDialog);
-}
-
-void SettingsDialog::OnDialogClosed()
-{
-    SimpleDialog::OnDialogClosed();
-    if (showHelpshift) SupportHelper::Instance().ShowHelpshift();
 }
 
 void SettingsDialog::Update()

@@ -9,7 +9,7 @@
 namespace game {
 
 /// Music and sounds, what features add, the support and the link to another device.
-class SettingsDialog : public SimpleDialog {
+class SettingsDialog : public DefaultDialog {
 public:
     static const Template Prefab;
 
@@ -36,13 +36,11 @@ public:
     void LinkDevice();
 
     void DialogCreated() override;
-    void OnDialogClosed() override;
     void Update() override;
 
 private:
     void ProcessTouch();
 
-    bool showHelpshift = false;
     int infoBarTapCount = 0;
     double lastTapTime = -1;
 };

@@ -30,16 +30,11 @@ void ReportChatConfirmationDialog::Ask(ReportedMessage message)
 
 void ReportChatConfirmationDialog::OnYesClick()
 {
-    isWanted = true;
+    OnDialogClosedAction = [this] {
+        auto* dialog = DialogManager::Instance().ShowDialog<ChatReportDialog>(ChatReportDialog::Prefab);
+        dialog->SetChatMessage(std::move(message));
+    };
     Close();
-}
-
-void ReportChatConfirmationDialog::OnDialogClosed()
-{
-    SimpleDialog::OnDialogClosed();
-    if (!isWanted) return;
-    auto* dialog = DialogManager::Instance().ShowDialog<ChatReportDialog>(ChatReportDialog::Prefab);
-    dialog->SetChatMessage(std::move(message));
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 
 /// Asks before a message of the chat is reported, and takes the complaint then.
-class ReportChatConfirmationDialog : public SimpleDialog {
+class ReportChatConfirmationDialog : public DefaultDialog {
 public:
     static const Template Prefab;
     static void Ask(ReportedMessage message);
@@ -14,11 +14,9 @@ public:
     Ref<TextRenderer> Message;
 
     void OnYesClick();
-    void OnDialogClosed() override;
 
 private:
     ReportedMessage message;
-    bool isWanted = false;
 };
 
 }  // namespace game

@@ -44,7 +44,7 @@ const Template TeamEditDialog::Prefab = DialogTemplate<TeamEditDialog>(
 
 void TeamEditDialog::DialogCreated()
 {
-    SimpleDialog::DialogCreated();
+    DefaultDialog::DialogCreated();
     DescriptionInput->onChanged = [self = Ref(this)](const std::string&) {
         DescriptionField::Clean(*self->DescriptionInput);
     };
@@ -71,7 +71,7 @@ void TeamEditDialog::Fill(const Team& team)
 void TeamEditDialog::OnCancelClick()
 {
     if (isBusy) return;
-    isCancelled = true;
+    OnDialogClosedAction = [] { DialogManager::Instance().ShowDialog(TeamInfoDialog::Prefab); };
     Close();
 }
 
@@ -107,12 +107,6 @@ void TeamEditDialog::Report(const Team& before, const Team& after)
     changes->required_level_before = int(before.Level);
     changes->team_type_before = before.Closed;
     EventSender::SendTeamEditEvent(std::move(changes), after.Closed, after.Id);
-}
-
-void TeamEditDialog::OnDialogClosed()
-{
-    SimpleDialog::OnDialogClosed();
-    if (isCancelled) DialogManager::Instance().ShowDialog(TeamInfoDialog::Prefab);
 }
 
 }  // namespace game

@@ -8,7 +8,7 @@
 namespace game {
 
 /// The leader changes what his team says of itself, and who may join it. Leads back to `TeamInfoDialog`.
-class TeamEditDialog : public SimpleDialog {
+class TeamEditDialog : public DefaultDialog {
 public:
     static const Template Prefab;
 
@@ -23,7 +23,6 @@ public:
     void OnCancelClick();
 
     void DialogCreated() override;
-    void OnDialogClosed() override;
     bool CanHandleBackButton() const override { return !isBusy; }
     bool CanCloseOnBlackPanelTouch() const override { return !isBusy; }
 
@@ -33,7 +32,7 @@ private:
     /// For statistics.
     static void Report(const Team& before, const Team& after);
 
-    bool isBusy = false, isCancelled = false;
+    bool isBusy = false;
 };
 
 }  // namespace game

@@ -24,7 +24,7 @@ const Template TeamInfoDialog::Prefab = DialogTemplate<TeamInfoDialog>(
 
 void TeamInfoDialog::DialogCreated()
 {
-    SimpleDialog::DialogCreated();
+    DefaultDialog::DialogCreated();
     SocialHelper& social = SocialHelper::Instance();
     social.TeamChanged.Listen(*this, &TeamInfoDialog::Fill);
     social.MembersChanged.Listen(*this, &TeamInfoDialog::Fill);
@@ -48,20 +48,18 @@ void TeamInfoDialog::Fill()
 
 void TeamInfoDialog::OnLeaveClick()
 {
-    next = &LeaveTeamDialog::Prefab;
-    Close();
+    GoOnTo(LeaveTeamDialog::Prefab);
 }
 
 void TeamInfoDialog::OnEditClick()
 {
-    next = &TeamEditDialog::Prefab;
-    Close();
+    GoOnTo(TeamEditDialog::Prefab);
 }
 
-void TeamInfoDialog::OnDialogClosed()
+void TeamInfoDialog::GoOnTo(const Template& next)
 {
-    SimpleDialog::OnDialogClosed();
-    if (next) DialogManager::Instance().ShowDialog(next);
+    OnDialogClosedAction = [&next] { DialogManager::Instance().ShowDialog(next); };
+    Close();
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 
 /// What the player's own team is like. From here he leaves it, and its leader changes it.
-class TeamInfoDialog : public SimpleDialog {
+class TeamInfoDialog : public DefaultDialog {
 public:
     static const Template Prefab;
 
@@ -17,12 +17,11 @@ public:
     void OnEditClick();
 
     void DialogCreated() override;
-    void OnDialogClosed() override;
 
 private:
     void Fill();
-
-    const Template* next = nullptr;
+    /// In place of this one.
+    void GoOnTo(const Template& next);
 };
 
 }  // namespace game

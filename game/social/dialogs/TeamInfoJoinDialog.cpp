@@ -96,17 +96,12 @@ void TeamInfoJoinDialog::OnJoinClick()
     if (const char* obstacle = Obstacle())
         return MapManager::Instance().ShowErrorMessageAtPosition(Texts::Get(obstacle),
                                                                  JoinButton->GetObject().Position() + Above);
-    wish = UserIdHelper::Instance().TeamId() == 0 ? Wish::Join : Wish::Change;
+    OnDialogClosedAction = [this, isInTeam = UserIdHelper::Instance().TeamId() != 0] {
+        if (isInTeam) return ChangeTeamDialog::Ask(*teamInfo, origin);
+        ShowTeamsPage();
+        SocialHelper::Instance().JoinToTeam(teamInfo->id(), origin);
+    };
     Close();
-}
-
-void TeamInfoJoinDialog::OnDialogClosed()
-{
-    SimpleDialog::OnDialogClosed();
-    if (wish == Wish::Change) ChangeTeamDialog::Ask(*teamInfo, origin);
-    if (wish != Wish::Join) return;
-    ShowTeamsPage();
-    SocialHelper::Instance().JoinToTeam(teamInfo->id(), origin);
 }
 
 void TeamInfoJoinDialog::ShowTeamsPage()

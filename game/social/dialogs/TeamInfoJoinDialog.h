@@ -12,7 +12,7 @@ namespace game {
 
 /// What any team is like and who is in it, with a button that joins it. Who is in another one is asked whether he wants
 /// to change.
-class TeamInfoJoinDialog : public SimpleDialog {
+class TeamInfoJoinDialog : public DefaultDialog {
 public:
     static const Template Prefab;
 
@@ -30,11 +30,7 @@ public:
 
     void OnJoinClick();
 
-    void OnDialogClosed() override;
-
 private:
-    enum class Wish { None, Join, Change };
-
     Routine Load(std::int64_t teamId, std::optional<Reply> known);
     void ShowTeamInfo(const Reply& reply);
     /// Why the player can't join it; null: he can.
@@ -42,7 +38,6 @@ private:
 
     std::optional<wire::TeamInfo> teamInfo;
     JoinOrigin origin;
-    Wish wish = Wish::None;
 };
 
 }  // namespace game

@@ -56,14 +56,8 @@ const Template FacebookLogoutConfirmation::Prefab = DialogTemplate<FacebookLogou
 
 void FacebookLogoutConfirmation::LogoutFromFacebook()
 {
-    shouldClose = true;
+    OnDialogClosedAction = LoginUtils::StartLogout;
     Close();
-}
-
-void FacebookLogoutConfirmation::OnDialogClosed()
-{
-    SimpleDialog::OnDialogClosed();
-    if (shouldClose) LoginUtils::StartLogout();
 }
 
 RoutineFor<bool> FacebookStatusAnimation::Process(bool, bool)

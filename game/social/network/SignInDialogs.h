@@ -18,14 +18,10 @@ public:
 };
 
 /// Asks before the player is signed out.
-class FacebookLogoutConfirmation : public SimpleDialog {
+class FacebookLogoutConfirmation : public DefaultDialog {
 public:
     static const Template Prefab;
     void LogoutFromFacebook();
-    void OnDialogClosed() override;
-
-private:
-    bool shouldClose = false;
 };
 
 /// Tells on the map how signing in or out went.
