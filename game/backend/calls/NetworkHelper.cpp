@@ -25,16 +25,20 @@ std::string NetworkHelper::ServerAddress()
     std::string address = Settings::Get("AdministrationAddress", "");
     if (address.empty()) return "";
     if (!address.ends_with('/')) address += '/';
-    if (address.starts_with("https://") || IsThisMachine(address)) return address;
+    if (IsSafe(address)) return address;
     static PerStart<std::string> refused;
     if (std::exchange<std::string>(refused, address) != address)
         Log::Error("The game speaks with no server over an open line: its address has to begin with https");
     return "";
 }
 
-std::string NetworkHelper::ServerHost()
+bool NetworkHelper::IsSafe(const std::string& address)
 {
-    const std::string address = ServerAddress();
+    return address.starts_with("https://") || IsThisMachine(address);
+}
+
+std::string NetworkHelper::HostOf(const std::string& address)
+{
     std::size_t start = address.find("://");
     if (start == address.npos) return "";
     start += 3;

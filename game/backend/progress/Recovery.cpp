@@ -5,7 +5,7 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/PerStart.h"
-#include "game/core/device/MorvexNativeTools.h"
+#include "game/core/device/Traceroute.h"
 #include "game/core/inbox/ResetManager.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeHackHelper.h"
@@ -18,12 +18,6 @@
 namespace game {
 
 namespace {
-
-constexpr double TraceInterval = 600;  // seconds
-
-struct Traces : Service<Traces> {
-    double next = 0;
-};
 
 bool IsScreenBusy()
 {
@@ -90,9 +84,8 @@ Routine Recovery::WaitAndWipe()
 
 void Recovery::StartTraceroute()
 {
-    if (Clock::RealTime() < Traces::Instance().next) return;
-    Traces::Instance().next = Clock::RealTime() + TraceInterval;
-    MorvexNativeTools::Instance().StartTraceroute(NetworkHelper::ServerHost());
+    static PerStart<Traceroute> trace;
+    trace.Start(NetworkHelper::HostOf(NetworkHelper::ServerAddress()));
 }
 
 }  // namespace game

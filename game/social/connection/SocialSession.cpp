@@ -8,9 +8,9 @@
 #include "engine/network/Http.h"
 #include "engine/scene/Object.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/backend/calls/NetworkHelper.h"
 #include "game/backend/status/ServerFeatures.h"
 #include "game/core/Numbers.h"
-#include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/lifecycle/FocusListener.h"
@@ -27,21 +27,11 @@ namespace game {
 namespace {
 
 constexpr double AnswerSeconds = 15;
-constexpr double TracerouteInterval = 600;
 constexpr const char* MaintenanceMark = "\"error\":99";
 
 int AnyOf(int count)
 {
     return int(Random::Aside() * count);
-}
-
-/// A server on this machine may be spoken to in the clear.
-bool IsSafe(const std::string& address)
-{
-    if (address.starts_with("https://")) return true;
-    for (const std::string local : {"http://127.0.0.1", "http://localhost", "http://[::1]"})
-        if (address.starts_with(local) && (address[local.size()] == ':' || address[local.size()] == '/')) return true;
-    return false;
 }
 
 }  // namespace
@@ -110,7 +100,7 @@ bool SocialSession::ChangeHost(const std::string& host)
 {
     LogManager::Debug(LogTags::SocialSession, "Changing host to {0}", host);
     const std::string next = address.substr(0, address.find("://") + 3) + host + "/socket.io/";
-    if (host.empty() || host.find_first_of("/?#@ ") != host.npos || !IsSafe(next)) return false;
+    if (host.empty() || host.find_first_of("/?#@ ") != host.npos || !NetworkHelper::IsSafe(next)) return false;
     LatestHost = host;
     changingHost = true;
     Disconnect();
@@ -127,10 +117,7 @@ void SocialSession::Close()
 
 std::string SocialSession::Host() const
 {
-    std::size_t start = address.find("://");
-    if (start == address.npos) return "";
-    start += 3;
-    return address.substr(start, address.find_first_of(":/", start) - start);
+    return NetworkHelper::HostOf(address);
 }
 
 Routine SocialSession::ConnectionMonitor()
@@ -155,13 +142,6 @@ void SocialSession::CheckForMaintenance()
         self->Disconnect();  // and stays closed until the player comes back to the game
         self->Owner().SwitchState(SocialState::Maintenance);
     });
-}
-
-void SocialSession::StartTraceroute()
-{
-    if (lastTraceroute && Clock::RealTime() - *lastTraceroute < TracerouteInterval) return;
-    lastTraceroute = Clock::RealTime();
-    MorvexNativeTools::Instance().StartTraceroute(Host());
 }
 
 void SocialSession::OnConnect()
@@ -190,7 +170,7 @@ void SocialSession::OnError(const SocketIoError& error)
     changingHost = false;
     Owner().SwitchState(SocialState::NoConnection);
     SocialHelper::TutorialEnded(false);
-    StartTraceroute();
+    trace.Start(Host());
 }
 
 Question<SocialReply> SocialSession::Ask(const char* request, SocketIo::Arguments arguments, const char* response)

@@ -10,6 +10,7 @@
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
 #include "game/core/PerStart.h"
+#include "game/core/device/Traceroute.h"
 #include "game/social/records/ChatMessage.h"
 
 namespace game {
@@ -66,7 +67,7 @@ public:
     void Close();
     /// Also while it is closed for maintenance, or tries to connect.
     bool HasSocket() const { return socket != nullptr; }
-    /// For the log.
+    /// The server that it was last connected to.
     std::string Host() const;
 
     /// Sends a request. It ends with the response of that name, or without an answer.
@@ -111,7 +112,6 @@ private:
     SocialHelper& Owner() const;
     Routine ConnectionMonitor();
     void CheckForMaintenance();
-    void StartTraceroute();
     void OnConnect();
     void OnDisconnect();
     void OnError(const SocketIoError& error);
@@ -125,8 +125,7 @@ private:
     int errors = 0;      ///< since the last connection was begun
     int reconnects = 0;  ///< since a server was last chosen by chance
     int losses = 0;
-    /// Real time since the start.
-    std::optional<double> lastTraceroute;
+    Traceroute trace;
 };
 
 }  // namespace game
