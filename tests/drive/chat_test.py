@@ -3,12 +3,11 @@ and games killed. Whatever happens: every request ends, and soon all agree with 
 
     chat_test.py DRIVE [SEED [ROUNDS]]
 """
-import json
 import random
 import sys
 import tempfile
 
-from week_test import START, Phone, Server
+from devices import START, Phone, Server
 
 OPEN_TEAM, OTHER_TEAM = 506, 507
 FAULTS = 'down', 'lost', 'silent', 'error', 'nonsense', 'empty', 'throttled', 'moved'
@@ -24,19 +23,15 @@ class Player:
         assert self.chat()['state'] == 'JoinedToTeam', self.chat()
 
     def start(self):
-        self.phone = Phone([self.test.drive, '--home', f'{self.test.folder}/{self.name}', '--utc', str(self.test.now()),
+        self.phone = Phone([self.test.drive, '--home', f'{self.test.folder}/{self.name}', '--utc', str(self.test.time),
                             '--server', self.test.server.address])
         self.phone.do('won 40')
 
     def chat(self):
         return self.phone.ask('chat')
 
-    def said(self):
-        return [message['text'] for message in self.chat().get('messages', ()) if message['from'] == self.name]
-
     def kill(self):
-        self.phone.game.kill()
-        self.phone.game.wait()
+        self.phone.kill()
         self.test.time += 600
         self.start()
         self.phone.do('wait scene NewMapScene', 'wait 8')
@@ -48,9 +43,6 @@ class ChatTest:
         self.time = START
         self.server = Server(f'{folder}/server')
         self.players = [Player(self, name) for name in ('Anna', 'Benno')]
-
-    def now(self):
-        return self.time
 
     def ids(self):
         return {player['nickname']: player for player in self.server.players()}
@@ -73,9 +65,7 @@ class ChatTest:
             self.server.tell('chat', cut=True)
         elif fault == 'restarted':
             player.phone.ask('scene')
-            port = self.server.address.rstrip('/').rpartition(':')[2]
-            self.server.stop()
-            self.server = Server(f'{self.folder}/server', port)
+            self.server.restart()
         player.phone.do('wait 20')
         self.server.tell('chat_fault', kind='')
         self.check(player)

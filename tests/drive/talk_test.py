@@ -7,7 +7,7 @@ again. All is said once, and each life arrives once.
 import sys
 import tempfile
 
-from week_test import START, Phone, Server
+from devices import START, Phone, Server
 
 TEAM = 'Jolly Cubes'
 FAULTS = '', 'cut', 'restarted', 'killed', 'lost', 'silent', 'error', 'nonsense'
@@ -29,8 +29,7 @@ class Player:
         self.wait(8)
 
     def kill(self):
-        self.phone.game.kill()
-        self.phone.game.wait()
+        self.phone.kill()
         self.time += 60
         self.start()
 
@@ -107,9 +106,7 @@ class TalkTest:
         if fault == 'cut':
             self.server.tell('chat', cut=True)
         elif fault == 'restarted':
-            port = self.server.address.rstrip('/').rpartition(':')[2]
-            self.server.stop()
-            self.server = Server(f'{self.folder}/server', port)
+            self.server.restart()
         elif fault == 'killed':
             player.kill()
 

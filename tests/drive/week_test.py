@@ -4,18 +4,16 @@ while the game gets killed and answers get lost. Each prize comes once, and the 
     week_test.py DRIVE COMPILE_LEVELS [SEED [DAYS]]
 """
 import collections
-import json
 import os
 import pathlib
 import random
 import subprocess
 import sys
 import tempfile
-import urllib.request
 
-ROOT = pathlib.Path(__file__).resolve().parents[2]
+from devices import START, Phone, Server
+
 HOUR, DAY = 3600, 24 * 3600
-START = 1767225600  # 2026-01-01
 LAST_LEVEL = 1800
 TEAM = '501 40 Lucky Cubes'  # one that wins tournaments
 
@@ -26,65 +24,6 @@ ICONS = 'DailyBonusIcon', 'CrownRushIcon', 'StarTournamentIcon', 'TeamChestIcon'
 
 class Killed(Exception):
     pass
-
-
-class Server:
-    def __init__(self, folder, port=0):
-        self.process = subprocess.Popen(
-            ['/usr/bin/python3', '-B', ROOT / 'tools/server/server.py', '--data', folder, '--port', str(port),
-             '--until-eof'],
-            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True)
-        self.address = self.process.stdout.readline().strip()
-
-    def tell(self, call, **arguments):
-        """See tools/server/control.py."""
-        request = urllib.request.Request(f'{self.address}dev/{call}', json.dumps(arguments).encode(),
-                                         {'Content-Type': 'application/json'})
-        return json.load(urllib.request.urlopen(request))
-
-    def players(self):
-        return json.load(urllib.request.urlopen(f'{self.address}dev/state'))['players']
-
-    def player(self):
-        return self.players()[0]
-
-    def stop(self):
-        self.process.communicate()
-
-
-class Phone:
-    """The running game."""
-
-    def __init__(self, options):
-        self.game = subprocess.Popen(options, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
-
-    def do(self, *commands):
-        self.game.stdin.write('\n'.join(commands) + '\n')
-
-    def ask(self, subject):
-        self.do(f'print {subject}')
-        self.game.stdin.flush()
-        return json.loads(self.game.stdout.readline())
-
-    def dialog(self):
-        """The open one."""
-        return next(iter(self.ask('scene')['dialogs']), None)
-
-    def tap(self, *path):
-        """The button under these objects. False where there is none."""
-        for each in self.ask('objects'):
-            if 'Collider' in each['components'] and 0 < each['x'] < 720 and all(name in each['path'] for name in path):
-                self.do(f'tap {each["x"]} {each["y"]}')
-                return True
-        return False
-
-    def purse(self):
-        """Coins and boosters."""
-        player = self.ask('player')
-        return player['coins'], sum(player['boosters'].values())
-
-    def end(self):
-        self.game.communicate()
 
 
 class Week:

@@ -1,7 +1,7 @@
 """Talking, lives for teammates, and the inbox."""
 from chat.protocol import NOT_POSSIBLE, Refused, answers
 from chat.records import ASKED, SAID, life_request, message
-from lives import WAIT, request_id
+from lives import WAIT
 
 _TOO_EARLY, _NOTHING_THERE, _NEW_IN_TEAM = 3009, 3010, 3016
 _LONGEST = 512

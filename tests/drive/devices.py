@@ -1,0 +1,78 @@
+"""The development server and running games, for tests that play longer stories."""
+import json
+import pathlib
+import subprocess
+import urllib.parse
+import urllib.request
+
+ROOT = pathlib.Path(__file__).resolve().parents[2]
+START = 1767225600  # 2026-01-01, when such a story begins
+
+
+class Server:
+    def __init__(self, folder):
+        self.folder = folder
+        self.start(port=0)
+
+    def start(self, port):
+        self.process = subprocess.Popen(
+            ['/usr/bin/python3', '-B', ROOT / 'tools/server/server.py', '--data', self.folder, '--port', str(port),
+             '--until-eof'],
+            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True)
+        self.address = self.process.stdout.readline().strip()
+
+    def tell(self, call, **arguments):
+        """See tools/server/control.py."""
+        request = urllib.request.Request(f'{self.address}dev/{call}', json.dumps(arguments).encode(),
+                                         {'Content-Type': 'application/json'})
+        return json.load(urllib.request.urlopen(request))
+
+    def players(self):
+        return json.load(urllib.request.urlopen(f'{self.address}dev/state'))['players']
+
+    def player(self):
+        return self.players()[0]
+
+    def restart(self):
+        """At the same address."""
+        self.process.communicate()
+        self.start(port=urllib.parse.urlsplit(self.address).port)
+
+
+class Phone:
+    """The running game."""
+
+    def __init__(self, options):
+        self.game = subprocess.Popen(options, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
+
+    def do(self, *commands):
+        self.game.stdin.write('\n'.join(commands) + '\n')
+
+    def ask(self, subject):
+        self.do(f'print {subject}')
+        self.game.stdin.flush()
+        return json.loads(self.game.stdout.readline())
+
+    def dialog(self):
+        """The open one."""
+        return next(iter(self.ask('scene')['dialogs']), None)
+
+    def tap(self, *path):
+        """The button under these objects. False where there is none."""
+        for each in self.ask('objects'):
+            if 'Collider' in each['components'] and 0 < each['x'] < 720 and all(name in each['path'] for name in path):
+                self.do(f'tap {each["x"]} {each["y"]}')
+                return True
+        return False
+
+    def purse(self):
+        """Coins and boosters."""
+        player = self.ask('player')
+        return player['coins'], sum(player['boosters'].values())
+
+    def end(self):
+        self.game.communicate()
+
+    def kill(self):
+        self.game.kill()
+        self.game.wait()
