@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
 #include "game/backend/account/AccountCommands.h"
+#include "game/backend/account/UserIdChangeListener.h"
 #include "game/backend/batches/CommandManager.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/progress/SyncCommands.h"
@@ -14,6 +15,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/shell/start/StartSteps.h"
 
 namespace game {
 
@@ -43,6 +45,8 @@ void RegisterParts()
 void RegisterBackend()
 {
     RegisterParts();
+    StartSteps::Add(StartStep::UserIdChanged, UserIdChangeListener::UserIdChanged);
+    PlayerLink::userChanged.Listen([](bool) { UserIdChangeListener::UserIdChanged(); });
     static constexpr auto Send = [](Batch batch) { BackendCaller::Instance().Send(std::move(batch)); };
     BackendLink::sendPing = [] { Send(Batch(PingCommand())); };
     BackendLink::sendConsents = [](const std::vector<ConsentRecord>& records) {

@@ -8,7 +8,6 @@
 #include "game/map/pages/LivesPageController.h"
 #include "game/shell/start/StartSteps.h"
 #include "game/social/SocialHelper.h"
-#include "game/social/UserIdChangeListener.h"
 #include "game/social/lives/LivesInbox.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
@@ -48,9 +47,7 @@ Inspection::Json ChatReport()
 void RegisterSocial()
 {
     Inspection::Register("chat", ChatReport);
-    StartSteps::Add(StartStep::UserIdChanged, UserIdChangeListener::UserIdChanged);
     PlayerLink::userChanged.Listen([](bool isOther) {
-        UserIdChangeListener::UserIdChanged();
         if (isOther) SocialHelper::RefreshUser();
     });
     NicknameAccepted.Listen(SocialHelper::RefreshUser);

@@ -1,4 +1,4 @@
-#include "game/social/UserIdChangeListener.h"
+#include "game/backend/account/UserIdChangeListener.h"
 
 #include "engine/files/Preferences.h"
 #include "game/core/account/CloudService.h"
