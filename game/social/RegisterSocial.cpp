@@ -26,7 +26,7 @@ struct SocialMap : IMapListener {
     void MapAnimationsCompleted() override { SocialHelper::Instance().StartSocialHelper(); }
 } socialMap;
 
-Inspection::Json ChatReport()
+Inspection::Json Inspect()
 {
     SocialHelper* social = SocialHelper::InstanceOrNull();
     if (!social) return nullptr;
@@ -46,7 +46,7 @@ Inspection::Json ChatReport()
 
 void RegisterSocial()
 {
-    Inspection::Register("chat", ChatReport);
+    Inspection::Register("chat", Inspect);
     PlayerLink::userChanged.Listen([](bool isOther) {
         if (isOther) SocialHelper::RefreshUser();
     });

@@ -113,7 +113,7 @@ class Team:
     over: bool = False  # everybody has left it
 
     # What players have done in it.
-    messages: list = field(default_factory=list)  # see chat/messages.py
+    messages: list = field(default_factory=list)  # see chat/records.py
     asked: list = field(default_factory=list)  # [when, player]: for lives
     helped: list = field(default_factory=list)  # [when, request, player]
     let_in: dict = field(default_factory=dict)  # neighbour who has asked to join to [when, whether he may]

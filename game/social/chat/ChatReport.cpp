@@ -3,11 +3,10 @@
 #include <algorithm>
 
 #include "engine/core/Clock.h"
-#include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/core/Characters.h"
 #include "game/core/identity/Settings.h"
-#include "game/map/MapManager.h"
+#include "game/social/SocialHelper.h"
 
 namespace game {
 
@@ -46,7 +45,7 @@ void ChatReportDialog::Delivered()
 bool ChatReports::CanSendReportMessage(const std::string& messageId)
 {
     auto refuse = [](const char* term) {
-        if (auto* map = MapManager::InstanceOrNull()) map->ShowErrorMessage(Texts::Get(term));
+        SocialHelper::Say(term);
         return false;
     };
     if (std::ranges::find(reported, messageId) != reported.end()) return refuse("ChatReportedBefore");
