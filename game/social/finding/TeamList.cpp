@@ -1,6 +1,5 @@
 #include "game/social/finding/TeamList.h"
 
-#include "engine/drawing/Mask.h"
 #include "game/map/pages/MapPageSizer.h"
 #include "game/map/pages/PageParts.h"
 #include "game/shell/lists/ListWindow.h"
@@ -30,8 +29,7 @@ void TeamList::LayOut()
 {
     const Vec2 size{MapPageSizer::Instance().CurrentWidth, RoomBelowSubTabs() - top};
     GetObject().SetLocalPosition({0, -top - size.y / 2});
-    GetObject().Get<Mask>()->area = Rect::Around({}, size);
-    list->ScrollArea->size = size;
+    ResizeListWindow(*list, size);
     if (rows) list->SetContentSize(TeamEntry::Size.y * float(rows->Count()), true);
 }
 

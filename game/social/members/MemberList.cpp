@@ -1,6 +1,5 @@
 #include "game/social/members/MemberList.h"
 
-#include "engine/drawing/Mask.h"
 #include "game/shell/lists/ListWindow.h"
 
 namespace game {
@@ -32,8 +31,7 @@ void MemberList::Show(std::vector<FriendEntryData> members)
 
 void MemberList::SetSize(Vec2 size)
 {
-    GetObject().Get<Mask>()->area = Rect::Around({}, size);
-    list->ScrollArea->size = size;
+    ResizeListWindow(*list, size);
     UpdateContentSize();
 }
 
