@@ -19,6 +19,7 @@
 #include "game/shell/StartGame.h"
 #include "game/shop/RegisterShop.h"
 #include "game/social/RegisterSocial.h"
+#include "game/social/boards/RegisterBoards.h"
 #include "game/social/network/RegisterNetwork.h"
 #include "game/support/RegisterSupport.h"
 
@@ -44,6 +45,7 @@ void StartGame()
     game::RegisterDeviceLink();
     game::RegisterSocial();
     game::RegisterNetwork();
+    game::RegisterBoards();
     game::MapListeners::All.Add(startCommands);
     // In the order in which they hear.
     game::RegisterChests();

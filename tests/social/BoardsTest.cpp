@@ -8,7 +8,7 @@
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/boards/LeaderboardPageController.h"
 #include "game/social/boards/LeaderboardTabs.h"
-#include "game/social/network/RegisterNetwork.h"
+#include "game/social/boards/RegisterBoards.h"
 #include "tests/backend/PlayedServer.h"
 #include "tests/social/PlayedFriends.h"
 
@@ -30,7 +30,7 @@ struct BoardsTest : tests::PlayedServer {
         Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
         StartWith(RegisterMap);
         StartWith([this] {
-            RegisterNetwork();
+            RegisterBoards();
             SocialNetwork::Current = &network;
         });
         LevelHelper::Instance().SaveOrUpdateLevel(40, 1000, 3);

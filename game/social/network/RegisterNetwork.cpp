@@ -3,15 +3,10 @@
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/BackendLink.h"
-#include "game/core/outward/PlayerLink.h"
 #include "game/core/outward/PlayerListener.h"
 #include "game/map/dialogs/SettingsDialog.h"
-#include "game/map/pages/MapPages.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/shell/start/StartSteps.h"
-#include "game/social/boards/LeaderboardPageController.h"
-#include "game/social/boards/OwnStanding.h"
-#include "game/social/boards/TeamLeaderboardDAO.h"
 #include "game/social/friends/FBFriendsManager.h"
 #include "game/social/friends/FacebookFriendsHelper.h"
 #include "game/social/friends/FacebookImageUtils.h"
@@ -46,21 +41,6 @@ struct Forgetting : IPlayerListener {
     }
 } forgetting;
 
-void RedrawBoards()
-{
-    if (auto* page = LeaderboardPageController::InstanceOrNull()) page->UpdateLeaderboardScrolls();
-}
-
-/// The player counts for the new team at once.
-void ChangeTeam(std::int64_t former)
-{
-    const OwnStanding own;
-    if (former == own.TeamId || (former == 0 && own.TeamId < 0)) return;
-    TeamLeaderboardDAO::Instance().UpdateUserTeamIfPossible(former, -own.Score());
-    TeamLeaderboardDAO::Instance().UpdateUserTeamIfPossible(own.TeamId, own.Score());
-    RedrawBoards();
-}
-
 }  // namespace
 
 void RegisterNetwork()
@@ -70,13 +50,10 @@ void RegisterNetwork()
     SettingsDialog::AddPart(AddSettings);
     static FacebookStatusAnimation status;
     MapSteps::Set(MapStep::FacebookStatus, status);
-    MapPages::Set(MapPage::Leaderboard, LeaderboardPageController::Prefab);
     FriendsStrip::Room = HighScoresPanel::Room;
     FriendsStrip::ShowBelow = HighScoresPanel::ShowBelow;
     StartSteps::Add(StartStep::FriendPictures, FacebookImageUtils::ClearTemporaryImages);
     PlayerListeners.Add(forgetting);
-    PlayerLink::teamChanged.Listen(ChangeTeam);
-    PlayerLink::nickNameChanged.Listen(RedrawBoards);
     // The network may lead the player out of the game to sign in.
     BackendLink::cameBack = [inform = static_cast<const std::function<void()>&>(BackendLink::cameBack)] {
         if (!LoginUtils::IsBusy() && inform) inform();
