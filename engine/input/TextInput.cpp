@@ -1,8 +1,8 @@
 #include "engine/input/TextInput.h"
 
-#include <algorithm>
 #include <cmath>
 
+#include "engine/core/Characters.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
 #include "engine/drawing/Camera.h"
@@ -19,16 +19,6 @@ Ref<TextInput>& FocusedField()
 {
     static auto* field = new Ref<TextInput>;
     return *field;
-}
-
-bool StartsCharacter(char byte)
-{
-    return (byte & 0xC0) != 0x80;
-}
-
-long Characters(const std::string& text)
-{
-    return std::count_if(text.begin(), text.end(), StartsCharacter);
 }
 
 void Tell(const std::function<void(const std::string&)>& callback, const std::string& text)
@@ -80,7 +70,7 @@ void TextInput::Type(const std::string& typed)
         } else if (character == "\n" && !multiline) {
             submits = true;
         } else if ((unsigned char)character[0] >= ' ' || character == "\n") {
-            if (maximumLength <= 0 || Characters(text) < maximumLength) text += character;
+            if (maximumLength <= 0 || CountCharacters(text) < maximumLength) text += character;
         }
     }
     if (text != before) Tell(onChanged, text);

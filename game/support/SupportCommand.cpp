@@ -1,9 +1,9 @@
 #include "game/support/SupportCommand.h"
 
+#include "engine/core/Characters.h"
 #include "engine/device/Device.h"
 #include "engine/files/Files.h"
 #include "game/Prelude.h"
-#include "game/core/Characters.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/identity/UserIdHelper.h"

@@ -2,8 +2,8 @@
 #include <cstdio>
 #include <string>
 
+#include "engine/core/Characters.h"
 #include "engine/files/Texts.h"
-#include "game/core/Characters.h"
 
 namespace game {
 
@@ -31,7 +31,7 @@ struct StringFormatUtils {
             std::string text = std::to_string(units[i].first) + engine::Texts::Get(units[i].second);
             if (units[i + 1].first > 0)
                 text += " " + std::to_string(units[i + 1].first) + engine::Texts::Get(units[i + 1].second);
-            return withLeft && CountCharacters(text) <= Short ? engine::Texts::Get("timeLeft", {text}) : text;
+            return withLeft && engine::CountCharacters(text) <= Short ? engine::Texts::Get("timeLeft", {text}) : text;
         }
         const int minutes = seconds / 60;
         return (minutes > 0 ? std::to_string(minutes) + engine::Texts::Get("minutesStr") + " " : "") +

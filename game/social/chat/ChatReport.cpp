@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/core/Characters.h"
 #include "engine/core/Clock.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/core/Characters.h"
 #include "game/core/identity/Settings.h"
 #include "game/social/SocialHelper.h"
 

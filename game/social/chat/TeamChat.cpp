@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Characters.h"
 #include "engine/core/Clock.h"
-#include "game/core/Characters.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/FastPropertiesHelper.h"

@@ -1,6 +1,6 @@
 #include "game/social/finding/SearchTeamTab.h"
 
-#include "game/core/Characters.h"
+#include "engine/core/Characters.h"
 #include "game/map/pages/PageParts.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/names/BadWordFilter.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <set>
 
-#include "game/core/Characters.h"
+#include "engine/core/Characters.h"
 #include "game/core/TextParts.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/core/Characters.h"
 #include "engine/files/Resources.h"
 #include "game/Prelude.h"
-#include "game/core/Characters.h"
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 

@@ -1,7 +1,7 @@
 #include "game/social/names/TextFields.h"
 
+#include "engine/core/Characters.h"
 #include "engine/files/Texts.h"
-#include "game/core/Characters.h"
 #include "game/map/MapManager.h"
 #include "game/social/names/BadWordFilter.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "game/core/Characters.h"
+#include "engine/core/Characters.h"
 #include "game/shell/lists/ListWindow.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-namespace game {
+namespace engine {
 
 // Texts by the characters that a player sees, each of which has up to four bytes.
 
@@ -26,4 +26,4 @@ inline std::string FirstCharacters(std::string_view text, int count)
     return std::string(text.substr(0, end));
 }
 
-}  // namespace game
+}  // namespace engine
