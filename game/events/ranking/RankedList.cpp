@@ -4,7 +4,6 @@
 
 #include "engine/files/Texts.h"
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/lists/ListWindow.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
@@ -14,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr int FirstOrder = 60, VisibleRows = 12, Medals = 3;
+constexpr int FirstOrder = 60, VisibleRows = 12;
 
 }  // namespace
 
@@ -23,8 +22,7 @@ const Template RankedRow::Prefab("RankedRow", [](Object& object) {
     auto& row = object.Add<RankedRow>();
     Screen parts(object, Layer::Dialogs, FirstOrder);
     row.Background = parts.At(0, 0).Picture("ui/row", {Size.x - 0.1f, Size.y - 0.1f});
-    row.Medal = parts.At(-2.92f, Middle).Picture("ui/medal_1", {0.76f, 0.85f});
-    row.Rank = parts.At(-2.92f, Middle).Value("", "headline", {0.8f, 0.6f});
+    row.Rank = PlaceMark::Add(parts.At(-2.92f, Middle), 0.78f);
     row.Badge = parts.At(-2.05f, Middle).Picture("ui/icon_team", {0.82f, 0.82f});
     row.Name = parts.At(-0.35f, 0.22f).Value("", "headline", {2.4f, 0.5f});
     row.Team = parts.At(-0.35f, -0.25f).Value("", "small", {2.4f, 0.4f});
@@ -43,13 +41,11 @@ const Template RankedRow::Prefab("RankedRow", [](Object& object) {
 
 void RankedRow::SetContent(const RankedEntry& entry)
 {
-    bool isLine = entry.Rank == 0, hasMedal = !isLine && entry.Rank <= Medals, hasTeam = !entry.Team.empty();
+    bool isLine = entry.Rank == 0, hasTeam = !entry.Team.empty();
     Background->SetEnabled(!isLine);
     Background->sprite = Sprites::Get(entry.IsOwn ? "ui/row_own" : "ui/row");
     Line->text = isLine ? entry.Name : "";
-    Medal->SetEnabled(hasMedal);
-    if (hasMedal) Medal->sprite = SharedImageLibrary::GetMedalSprite(entry.Rank - 1);
-    Rank->text = isLine || hasMedal ? "" : std::to_string(entry.Rank);
+    Rank.Show(entry.Rank);
     Badge->SetEnabled(!isLine && entry.Badge);
     if (entry.Badge) Badge->sprite = entry.Badge->empty() ? Badges::Blank() : Badges::GetBadge(*entry.Badge);
     Name->text = isLine ? "" : entry.Name.empty() ? Texts::Get("Player") : entry.Name;

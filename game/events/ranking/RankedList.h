@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "game/events/ranking/RankedEntry.h"
 #include "game/events/rewards/RewardBox.h"
+#include "game/shell/lists/PlaceMark.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
 #include "game/shell/lists/VerticalScrollMyEntryHelper.h"
 #include "game/social/actions/JoinTeamAction.h"
@@ -18,8 +19,9 @@ public:
     static const Template Prefab;
     static constexpr Vec2 Size{6.9f, 1.32f};
 
-    Ref<SpriteRenderer> Background, Medal, Badge, Star;
-    Ref<TextRenderer> Rank, Name, Team, Score, Line;
+    Ref<SpriteRenderer> Background, Badge, Star;
+    PlaceMark Rank;
+    Ref<TextRenderer> Name, Team, Score, Line;
     Ref<RewardBox> Prize;
     /// Pops up when the row is tapped.
     Ref<KickButton> ViewTeam;

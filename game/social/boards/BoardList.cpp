@@ -1,9 +1,7 @@
 #include "game/social/boards/BoardList.h"
 
-#include "engine/files/Texts.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/lists/ListWindow.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
@@ -13,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr int FirstOrder = 60, Medals = 3, VisibleRows = 14;
+constexpr int FirstOrder = 60, VisibleRows = 14;
 constexpr float Middle = 0.04f, NameX = 0.1f;
 
 }  // namespace
@@ -22,8 +20,7 @@ const Template BoardRow::Prefab("BoardRow", [](Object& object) {
     auto& row = object.Add<BoardRow>();
     Screen parts(object, Layer::UI, FirstOrder);
     row.Background = parts.At(0, 0).Picture("ui/row", {Size.x, Size.y - 0.1f});
-    row.Medal = parts.At(-3.35f, Middle).Picture("ui/medal_1", {0.82f, 0.91f});
-    row.Place = parts.At(-3.35f, Middle).Value("", "headline", {0.9f, 0.6f});
+    row.Place = PlaceMark::Add(parts.At(-3.35f, Middle), 0.82f);
     row.Face = FriendPicture::Add(parts.At(-2.35f, Middle), 1.05f);
     row.Badge = parts.At(-2.35f, Middle).Picture("ui/icon_team", {0.9f, 0.9f});
     row.Name = parts.At(NameX, 0.24f).Value("", "headline", {3.5f, 0.5f});
@@ -47,11 +44,9 @@ void BoardRow::SetContent(const BoardEntry& entry)
     team.reset();
     asking.Stop();
     view->Hide();
-    const bool hasMedal = entry.Place >= 1 && entry.Place <= Medals, hasFace = !entry.FacebookId.empty();
+    const bool hasFace = !entry.FacebookId.empty();
     Background->sprite = Sprites::Get(entry.IsOwn ? "ui/row_own" : "ui/row");
-    Medal->SetEnabled(hasMedal);
-    if (hasMedal) Medal->sprite = SharedImageLibrary::GetMedalSprite(entry.Place - 1);
-    Place->text = hasMedal || entry.Place == 0 ? "" : std::to_string(entry.Place);
+    Place.Show(entry.Place);
     Face->GetObject().SetActive(hasFace);
     if (hasFace) Face->Show(entry.FacebookId);
     Badge->SetEnabled(!hasFace || entry.TeamId >= 0);

@@ -5,6 +5,7 @@
 
 #include "engine/drawing/TextRenderer.h"
 #include "engine/scene/Template.h"
+#include "game/shell/lists/PlaceMark.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
 #include "game/social/actions/JoinTeamAction.h"
 #include "game/social/dialogs/TeamInfoJoinDialog.h"
@@ -37,8 +38,9 @@ public:
     static const Template Prefab;
     static constexpr Vec2 Size{7.9f, 1.4f};
 
-    Ref<SpriteRenderer> Background, Medal, Badge, LeagueBox;
-    Ref<TextRenderer> Place, Name, Team, Score, LeagueScore;
+    Ref<SpriteRenderer> Background, Badge, LeagueBox;
+    PlaceMark Place;
+    Ref<TextRenderer> Name, Team, Score, LeagueScore;
     Ref<FriendPicture> Face;
 
     void SetContent(const BoardEntry& entry) override;

@@ -1,7 +1,6 @@
 #include "game/social/members/FriendEntry.h"
 
 #include "engine/files/Texts.h"
-#include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/lists/ListWindow.h"
 #include "game/social/dialogs/KickUserDialog.h"
 
@@ -9,7 +8,6 @@ namespace game {
 
 namespace {
 
-constexpr int Medals = 3;
 constexpr float Middle = 0.05f, NameY = 0.3f, BelowName = -0.3f, LeaderWidth = 2;
 
 }  // namespace
@@ -25,8 +23,7 @@ void FriendEntry::Build(Object& object, Layer layer)
     Screen row(object, layer, 100);
     entry.Background = row.At(0, 0).Picture("ui/row", plate);
     row.On(entry.Background->GetObject()).At(0, 0).Area(plate, Call(entry, &FriendEntry::ShowKick));
-    entry.MedalImage = row.At(0.65f - edge, Middle).Picture("ui/medal_1", {0.82f, 0.91f});
-    entry.OrderNoText = row.At(0.65f - edge, Middle).Value("", "headline", {0.8f, 0.6f});
+    entry.Place = PlaceMark::Add(row.At(0.65f - edge, Middle), 0.82f);
 
     Screen names = row.At(1.2f - edge, 0).Group({}, "Names");
     entry.NameText = names.At(nameWidth / 2, NameY).Value("", "headline", {nameWidth, 0.6f});
@@ -53,11 +50,8 @@ void FriendEntry::Build(Object& object, Layer layer)
 void FriendEntry::SetContent(const FriendEntryData& data)
 {
     shown = data;
-    const bool hasMedal = data.OrderNo <= Medals;
     Background->sprite = Sprites::Get(data.IsCurrentUser ? "ui/row_own" : "ui/row");
-    MedalImage->SetEnabled(hasMedal);
-    if (hasMedal) MedalImage->sprite = SharedImageLibrary::GetMedalSprite(data.OrderNo - 1);
-    OrderNoText->text = hasMedal ? "" : std::to_string(data.OrderNo);
+    Place.Show(data.OrderNo);
     NameText->text = data.Nick.empty() ? Texts::Get("Player") : data.Nick;
     const bool hasLine = data.IsManagerOfTeam || data.CLScore > 0;
     NameText->GetObject().SetLocalPosition({NameText->box.x / 2, hasLine ? NameY : Middle});

@@ -3,6 +3,7 @@
 
 #include "engine/drawing/TextRenderer.h"
 #include "engine/scene/Template.h"
+#include "game/shell/lists/PlaceMark.h"
 #include "game/shell/lists/VerticalScrollEntry.h"
 #include "game/social/members/KickButton.h"
 
@@ -31,8 +32,9 @@ public:
     static constexpr float Height = 1.5f;
     static constexpr float WidthOn(Layer layer) { return layer == Layer::Dialogs ? 7.8f : 9; }
 
-    Ref<SpriteRenderer> Background, MedalImage;
-    Ref<TextRenderer> OrderNoText, NameText, HelpsCountText, MaxLevelText, CLScore;
+    PlaceMark Place;
+    Ref<SpriteRenderer> Background;
+    Ref<TextRenderer> NameText, HelpsCountText, MaxLevelText, CLScore;
     Ref<Object> LeaderTitle, CLContainer;
     Ref<class KickButton> KickButton;
 
