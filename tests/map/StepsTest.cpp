@@ -1,3 +1,7 @@
+#include <sqlite3.h>
+
+#include "game/core/database/DatabaseManager.h"
+#include "game/core/database/file/SqliteConnection.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
@@ -45,6 +49,21 @@ TEST_F(StepsTest, EachBoosterIsPresentedOnceAfterTheWinThatBroughtIt)
         EXPECT_THAT(Told(), testing::IsEmpty()) << "again after " << level;
     }
     EXPECT_THAT(presented, ElementsAre(9, 12, 16, 19));
+}
+
+TEST_F(StepsTest, WhoseGameCantBeStoredForLongIsToldOnce)
+{
+    sqlite3* other = nullptr;
+    sqlite3_open(DatabaseManager::FullDbPath().c_str(), &other);
+    SqliteConnection holder{SqliteHandle(other)};
+    holder.Run("begin immediate");
+    Win(5);
+    EXPECT_THAT(Told(), testing::Not(testing::Contains("NotSavedDialog"))) << "it may be over in a moment";
+    Seconds(60);
+    EXPECT_THAT(Told(), ElementsAre("NotSavedDialog"));
+    EXPECT_THAT(Told(), testing::IsEmpty());
+    holder.Run("rollback");
+    EXPECT_THAT(TakeErrors(), ElementsAre(testing::HasSubstr("can't be written now")));
 }
 
 TEST_F(StepsTest, WhoHasWonAllIsToldOnce)

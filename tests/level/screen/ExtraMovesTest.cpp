@@ -137,6 +137,7 @@ TEST_F(ExtraMovesTest, OneAttemptGivesOneRecordWhateverFollows)
     ASSERT_TRUE(WaitForDialog("LostDialog"));
     ASSERT_EQ(records.size(), 1u);
     EXPECT_EQ(records[0].Result, LevelEndRecord::Lost);
+    EXPECT_GT(records[0].AverageFps, 0);
     EXPECT_EQ(records[0].MovesMade, 2);
     EXPECT_EQ(records[0].EgosShown, 1);
 
