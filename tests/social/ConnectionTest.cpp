@@ -157,7 +157,10 @@ TEST_F(ConnectionTest, TriesAgainWhenTheServerHasntLetHimIn)
     });
     Seconds(32);
     EXPECT_EQ(Social().State(), SocialState::NoConnection);
-    answers[Commands::RequestJoinTeam] = join;
+    answers[Commands::RequestJoinTeam] = [&](auto& arguments) {
+        Say(Commands::Throttled);  // meant for another request
+        return join(arguments);
+    };
     Seconds(32);
     EXPECT_EQ(Social().State(), SocialState::JoinedToTeam);
 }

@@ -116,7 +116,8 @@ RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t t
 Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
 {
     const SocialReply reply = co_await Join(social, teamId);
-    if (reply.Ok() || !social->CurrentSession()->IsAuthenticated) co_return;
+    // An answer that nobody waits for any more counts, too.
+    if (reply.Ok() || social->JoinedTeam() || !social->CurrentSession()->IsAuthenticated) co_return;
     if (reply.Error) UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
     social->SwitchState(reply.Error ? SocialState::NotJoinedToAnyTeam : SocialState::NoConnection);
 }
