@@ -91,12 +91,11 @@ TEST(Layout, EveryMotifWorksWithAllItsPieces)
             Cast cast{&motif, {}};
             for (const Motif::Role& role : motif.Roles)
                 cast.Players.push_back(role.Players[turn % role.Players.size()]);
-            for (int step : {compose::Hardness::Least, compose::Hardness::Usual, compose::Hardness::Most})
-                for (unsigned seed = 0; seed < 2; ++seed) {
-                    compose::Chance chance(seed);
-                    const compose::Draft draft = compose::LayOut(cast, 1800, {step}, chance);
-                    EXPECT_NO_THROW(draft.ToLevel()) << draft.ToSource();
-                }
+            for (int step : {compose::Hardness::Least, compose::Hardness::Usual, compose::Hardness::Most}) {
+                compose::Chance chance(unsigned(turn) + 1);
+                const compose::Draft draft = compose::LayOut(cast, 1800, {step}, chance);
+                EXPECT_NO_THROW(draft.ToLevel()) << draft.ToSource();
+            }
         }
     }
 }

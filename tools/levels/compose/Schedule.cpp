@@ -43,7 +43,7 @@ std::optional<Cast> Schedule::DrawCast(int number, const Piece* wanted, Chance& 
 
 bool Schedule::IsTaken(int number, const std::string& name) const
 {
-    if (refused.contains({LandOf(number).First, name})) return true;
+    if (refused.contains({number, name})) return true;
     auto end = levels.upper_bound(number + Apart);
     for (auto level = levels.lower_bound(number - Apart); level != end; ++level)
         if (level->second.Name == name && level->first != number) return true;
@@ -107,14 +107,14 @@ std::optional<Cast> Schedule::Choose(int number, const Piece* wanted)
 
 void Schedule::Refuse(int number)
 {
-    refused.insert({LandOf(number).First, levels[number].Name});
+    refused.insert({number, levels[number].Name});
     if (std::optional<Entry>& old = before[number])
         levels[number] = *old;
     else
         levels.erase(number);
 }
 
-std::map<int, const Piece*> Schedule::Replaceable(int from, int to) const
+std::map<int, const Piece*> Schedule::Replaceable(int from, int to, int turn) const
 {
     std::map<int, const Piece*> replaceable;
     for (int first = from; first <= to; first = LandOf(first).Last + 1) {
@@ -131,7 +131,8 @@ std::map<int, const Piece*> Schedule::Replaceable(int from, int to) const
         }
         for (const Piece& piece : Calendar()) {
             if (piece.FirstLevel >= land.First || CountInLand(land, &piece) > 0 || spare.empty()) continue;
-            const auto chosen = spare.begin() + long(spare.size() / 2);
+            // Each time another: what is too easy for one may suit the next.
+            const auto chosen = spare.begin() + long(std::size_t(7 * turn) % spare.size());
             replaceable[*chosen] = &piece;
             spare.erase(chosen);
         }

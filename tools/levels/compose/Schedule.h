@@ -24,14 +24,13 @@ public:
     void Keep(int number, const game::LevelMetaData& level);
     /// What suits the level best beside all others, with that piece if one is given. Nothing when no motif is left.
     std::optional<Cast> Choose(int number, const Piece* wanted = nullptr);
-    /// It couldn't be made from that: nobody in the land gets it any more, and what the level was about before holds
-    /// again.
+    /// It couldn't be made from that: it won't get it again, and what it was about before holds again.
     void Refuse(int number);
     bool Has(int number) const { return levels.contains(number); }
     /// Not kept as it was.
     bool IsComposed(int number) const { return before.contains(number); }
-    /// Levels that could be about what their land lacks, and what that is.
-    std::map<int, const Piece*> Replaceable(int from, int to) const;
+    /// Levels that could be about what their land lacks, and what that is. Others with each turn.
+    std::map<int, const Piece*> Replaceable(int from, int to, int turn) const;
 
 private:
     struct Entry {
@@ -48,7 +47,7 @@ private:
     unsigned seed;
     std::map<int, Entry> levels;
     std::map<int, std::optional<Entry>> before;     // by level: until its new entry has proved itself
-    std::set<std::pair<int, std::string>> refused;  // by land
+    std::set<std::pair<int, std::string>> refused;  // by level
     std::map<int, int> choices;                     // made so far for each level
 };
 

@@ -109,7 +109,7 @@ int Compose(const Options& options)
         std::erase_if(due, [&](const auto& level) { return schedule.Has(level.first); });
         std::fprintf(stderr, "round %d: %zu tried, %zu left\n", round, tasks.size(), due.size());
         if (!due.empty() || round > RoundsToComplete) continue;
-        due = schedule.Replaceable(options.from, options.to);
+        due = schedule.Replaceable(options.from, options.to, round);
         for (auto [one, other] : compose::FindTwins(ReadLevels(options, true)))
             if (schedule.IsComposed(other)) due.emplace(other, nullptr);
     }
