@@ -1,8 +1,12 @@
 #include "engine/files/Preferences.h"
 
+#include <algorithm>
+#include <mutex>
 #include <nlohmann/json.hpp>
+#include <optional>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Jobs.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 
@@ -14,6 +18,7 @@ struct Store {
     nlohmann::json values = nlohmann::json::object();
     bool loaded = false, changed = false;
     double retryAt = 0;  // real time, after a write that failed
+    int underway = 0;    // writes in the background
 };
 
 Store& State()
@@ -53,6 +58,39 @@ void Put(const std::string& key, const T& value)
     values[key] = value;
     State().changed = true;
     State().retryAt = 0;
+}
+
+/// All values as they are to be written. Any thread.
+struct Version {
+    std::string path, text;
+    long number;
+
+    bool Write() const
+    {
+        static std::mutex lock;
+        static long newest = 0;
+        std::lock_guard guard(lock);
+        if (number < newest) return true;  // a later one was quicker
+        newest = number;
+        return Files::Write(path, text);
+    }
+};
+
+/// Nothing where nothing has changed.
+std::optional<Version> TakeVersion()
+{
+    static long number = 0;
+    Store& store = State();
+    if (!store.changed || Clock::RealTime() < store.retryAt) return {};
+    store.changed = false;
+    return Version{Path(), store.values.dump(1, '\t', false, nlohmann::json::error_handler_t::replace), ++number};
+}
+
+void Wrote(bool successfully)
+{
+    if (successfully) return;
+    State().changed = true;
+    State().retryAt = Clock::RealTime() + 1;
 }
 
 }  // namespace
@@ -103,11 +141,21 @@ void Preferences::Delete(const std::string& key)
 
 void Preferences::Save()
 {
-    Store& store = State();
-    if (!store.changed || Clock::RealTime() < store.retryAt) return;
-    std::string text = store.values.dump(1, '\t', false, nlohmann::json::error_handler_t::replace);
-    store.changed = !Files::Write(Path(), text);
-    store.retryAt = store.changed ? Clock::RealTime() + 1 : 0;
+    if (State().underway > 0) State().changed = true;  // nobody knows when they end
+    if (auto version = TakeVersion()) Wrote(version->Write());
+}
+
+void Preferences::SaveSoon()
+{
+    auto version = TakeVersion();
+    if (!version) return;
+    auto isWritten = std::make_shared<bool>();
+    ++State().underway;
+    Jobs::Run([version = std::move(*version), isWritten] { *isWritten = version.Write(); },
+              [isWritten] {
+                  State().underway = std::max(0, State().underway - 1);
+                  Wrote(*isWritten);
+              });
 }
 
 void Preferences::Reload()

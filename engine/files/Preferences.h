@@ -17,6 +17,8 @@ public:
     static void Delete(const std::string& key);
     /// Writes now what has changed.
     static void Save();
+    /// The same without a wait: a disk may take longer than a frame. The frame loop calls it.
+    static void SaveSoon();
     /// Forgets what is in memory; the next call reads the file.
     static void Reload();
 };

@@ -23,7 +23,7 @@ bool paused = false;
 
 void BetweenFrames()
 {
-    Preferences::Save();
+    Preferences::SaveSoon();
     Jobs::Deliver();
     Http::Deliver();
     WebSocket::Deliver();
