@@ -15,6 +15,7 @@
 #include "app/Start.h"
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/host/FrameLoop.h"
@@ -37,7 +38,7 @@ using game::Inspection;
 
 /// The disk of a cheap phone.
 constexpr double SecondsPerFile = 0.004, BytesPerSecond = 40e6;
-constexpr double LongestFrame = 0.008, ShortestWait = 0.006;
+constexpr double LongestFrame = 0.008;
 
 constexpr const char* EasyLevel = R"(name Two rows
 moves 9
@@ -51,7 +52,7 @@ board
 
 struct Note : Witness::Frame {
     double time;
-    bool isLoading;
+    bool isLoading, isWhole;
     std::string shown;
 };
 
@@ -66,7 +67,8 @@ struct Diary {
         if (Inspection::openDialogs)
             for (const std::string& dialog : Inspection::openDialogs())
                 shown += " " + dialog;
-        frames.push_back({frame, Witness::Now() - began, !Inspection::isLoading || Inspection::isLoading(), shown});
+        frames.push_back({frame, Witness::Now() - began, !Inspection::isLoading || Inspection::isLoading(),
+                          Graphics::ShowsAll(), shown});
     }
 };
 Diary diary;
@@ -162,33 +164,38 @@ private:
 
 void TellLongest(std::vector<Note> frames)
 {
-    std::ranges::sort(frames, std::greater{}, &Note::seconds);
+    std::ranges::sort(frames, std::greater{}, &Note::cpu);
     const char* wanted = std::getenv("FRAMES");
     for (size_t i = 0; wanted && i < frames.size() && i < size_t(std::atoi(wanted)); ++i) {
         const Note& frame = frames[i];
         std::fprintf(stderr, "%6.1f ms, %5.1f of work, %5.1f MB sent, at %6.2f s%s: %s\n", frame.seconds * 1e3,
                      frame.cpu * 1e3, double(frame.sentBytes) / Megabyte, frame.time,
-                     frame.isLoading ? ", loading" : "", frame.shown.c_str());
+                     frame.isLoading ? ", loading"
+                     : frame.isWhole ? ""
+                                     : ", incomplete",
+                     frame.shown.c_str());
     }
 }
 
 void NoteFrames()
 {
     double firstPicture = 0, sent = 0, longest = 0;
-    int late = 0, waits = 0;
+    int late = 0, waits = 0, incomplete = 0;
     for (const Note& frame : diary.frames) {
         if (firstPicture > 0) sent = std::max(sent, double(frame.sentBytes) / Megabyte);
         if (frame.isShown && firstPicture == 0) firstPicture = frame.time;
         if (frame.isLoading) continue;
-        longest = std::max(longest, frame.seconds);
-        late += frame.seconds > LongestFrame;
-        waits += frame.seconds - frame.cpu > ShortestWait;
+        longest = std::max(longest, frame.cpu);
+        incomplete += !frame.isWhole;
+        late += frame.cpu > LongestFrame;
+        waits += frame.filesRead > 0;
     }
     figures.push_back({"start: first picture, seconds", 0.3, firstPicture});
     figures.push_back({"most megabytes sent in a frame after it", 6, sent});
-    figures.push_back({"played frames that wait for a picture", 0, double(waits)});
-    figures.push_back({"longest played frame, ms", LongestFrame * 1e3, longest * 1e3});
-    figures.push_back({"played frames above 8 ms", 0, double(late)});
+    figures.push_back({"played frames that wait for a file", 0, double(waits)});
+    figures.push_back({"played frames that lack a picture", 0, double(incomplete)});
+    figures.push_back({"longest played frame, ms of work", LongestFrame * 1e3, longest * 1e3});
+    figures.push_back({"played frames above 8 ms of work", 0, double(late)});
 }
 
 void CheapPhone(benchmark::State& state)

@@ -10,6 +10,8 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
+#include <ctime>
 #include <map>
 #include <thread>
 #include <utility>
@@ -24,13 +26,20 @@ struct Moment {
 
     static Moment Now()
     {
-        // The system tells how long this thread has run, and how long other programs have kept it from running.
+        // The system tells how long other programs have kept this thread from running.
         static const int told = open("/proc/thread-self/schedstat", O_RDONLY);
         char text[64] = "";
         unsigned long long ran = 0, kept = 0;
         if (pread(told, text, sizeof text - 1, 0) > 0) std::sscanf(text, "%llu %llu", &ran, &kept);
-        const auto now = std::chrono::steady_clock::now().time_since_epoch();
-        return {std::chrono::duration<double>(now).count() - double(kept) / 1e9, double(ran) / 1e9};
+        return {Read(CLOCK_MONOTONIC) - double(kept) / 1e9, Read(CLOCK_THREAD_CPUTIME_ID)};
+    }
+
+private:
+    static double Read(clockid_t clock)
+    {
+        timespec now{};
+        clock_gettime(clock, &now);
+        return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
     }
 };
 
@@ -68,23 +77,6 @@ void End(bool isShown)
     frame.isShown = isShown;
     if (Witness::onFrame) Witness::onFrame(frame);
     frame = {};
-}
-
-/// What a graphics chip does beside the game, the driver does here within its calls. That isn't the game's work.
-template <class Call>
-void LeaveOut(const Call& call)
-{
-    const Moment before = Moment::Now();
-    call();
-    const Moment after = Moment::Now();
-    begun.time += after.time - before.time;
-    begun.cpu += after.cpu - before.cpu;
-}
-
-/// Happens when the target changes or a picture that it needs.
-void DrawPixels()
-{
-    LeaveOut([] { glFinish(); });
 }
 
 long BytesOf(GLsizei width, GLsizei height, GLenum format)
@@ -136,23 +128,31 @@ void SDL_GL_SwapWindow(SDL_Window* window)
     REAL(SDL_GL_SwapWindow);
     End(true);
     real(window);
+    glFinish();
 }
 
-void glBindFramebuffer(GLenum target, GLuint name)
+/// Pixels are a graphics chip's work, which it does beside the game. Here the driver would do it within its calls: it
+/// gets a single one to draw.
+SDL_GLContext SDL_GL_CreateContext(SDL_Window* window)
 {
-    REAL(glBindFramebuffer);
-    DrawPixels();
-    real(target, name);
+    REAL(SDL_GL_CreateContext);
+    const SDL_GLContext context = real(window);
+    if (context && !std::getenv("PIXELS")) {
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(0, 0, 1, 1);
+    }
+    return context;
 }
 
 ssize_t read(int file, void* to, size_t count)
 {
     REAL(read);
-    struct stat about {};
+    struct stat about{};
     constexpr size_t Large = 1 << 14;
     if (count < Large || Witness::secondsPerByte <= 0 || fstat(file, &about) != 0 || !S_ISREG(about.st_mode))
         return real(file, to, count);
     const ssize_t got = real(file, to, count);
+    if (std::this_thread::get_id() == mainThread) ++frame.filesRead;
     if (got > 0) {
         const double takes = Witness::secondsPerFile + Witness::secondsPerByte * double(got);
         std::this_thread::sleep_for(std::chrono::duration<double>(takes));
@@ -177,7 +177,6 @@ void glBindTexture(GLenum target, GLuint texture)
 void glDeleteTextures(GLsizei count, const GLuint* names)
 {
     REAL(glDeleteTextures);
-    DrawPixels();
     for (GLsizei i = 0; i < count; ++i)
         textures.erase(names[i]);
     real(count, names);
@@ -187,19 +186,22 @@ void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsiz
                   GLenum type, const void* pixels)
 {
     REAL(glTexImage2D);
-    DrawPixels();
     const long bytes = textures[bound[unit]][level] = BytesOf(width, height, format);
-    const auto call = [&] { real(target, level, inside, width, height, border, format, type, pixels); };
-    if (!pixels) return LeaveOut(call);  // room that is cleared
-    frame.sentBytes += bytes;
-    call();
+    const Moment before = Moment::Now();
+    real(target, level, inside, width, height, border, format, type, pixels);
+    if (pixels) {
+        frame.sentBytes += bytes;
+    } else {  // only room, which a graphics chip doesn't fill with zeros
+        const Moment after = Moment::Now();
+        begun.time += after.time - before.time;
+        begun.cpu += after.cpu - before.cpu;
+    }
 }
 
 void glTexSubImage2D(GLenum target, GLint level, GLint x, GLint y, GLsizei width, GLsizei height, GLenum format,
                      GLenum type, const void* pixels)
 {
     REAL(glTexSubImage2D);
-    DrawPixels();
     frame.sentBytes += BytesOf(width, height, format);
     real(target, level, x, y, width, height, format, type, pixels);
 }

@@ -7,10 +7,12 @@ namespace bench {
 /// times frames, counts what goes to the graphics driver, and makes the disk slow.
 struct Witness {
     struct Frame {
-        /// What the game itself took on an idle machine, waits for its files and for the driver included; `cpu` is the
-        /// work alone.
+        /// What the game took, waits for its files, the disk and the driver included; `cpu` is the work alone, whatever
+        /// else the machine does.
         double seconds = 0, cpu = 0;
         int drawCalls = 0;
+        /// Files that it waited for.
+        int filesRead = 0;
         /// Of pictures, sent to the driver.
         long sentBytes = 0;
         bool isShown = false;
