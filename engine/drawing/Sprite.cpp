@@ -244,9 +244,7 @@ bool Sprites::AreReady(const Object& shown)
 
 void Sprites::FreeUnused()
 {
-    constexpr double Lately = 1;
-    Atlas::Instance().FreeUnused();
-    if (Graphics::IsLive()) PictureTexture::FreeUnseen(Lately);
+    if (!Graphics::IsLive()) Atlas::Instance().FreeUnused();
 }
 
 }  // namespace engine

@@ -68,6 +68,7 @@ Routine PlayScreen::ShowWinLogo()
     DialogManager::Instance().ClearAll();
     if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->Hide();
     if (IsTapToSkipEnabled()) skipOffer = StartRoutine(OfferTapToSkip());
+    co_await Until{[this] { return Sprites::AreReady(WinLogo->GetObject()); }};
     Sprites::AreReady(WinChars->GetObject());  // read until they come
     co_await WinLogo->StartWinLogo();
 }

@@ -34,7 +34,11 @@ constexpr long SendingBytes = 5 << 20;
 constexpr int SliceBytes = 1 << 18;
 /// Pictures that are read ahead of those that are being sent.
 constexpr int MostRead = 3;
-constexpr double SecondsRemembered = 10;
+/// Of all pictures on the graphics side, those left out that were seen a moment ago.
+constexpr long MostBytes = 48'000'000;
+constexpr double Moment = 1;
+/// Such pictures stay.
+constexpr long FewBytes = 1'500'000;
 
 bool MayHaveSmallerCopies(int width, int height)
 {
@@ -109,6 +113,7 @@ PictureTexture::PictureTexture(std::function<Image()> read, Source source) : sou
 
 PictureTexture::~PictureTexture()
 {
+    allBytes -= bytes;
     StopWaiting();
 }
 
@@ -139,13 +144,19 @@ bool PictureTexture::IsRead() const
            (reading.valid() && reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready);
 }
 
-void PictureTexture::FreeUnseen(double seconds)
+void PictureTexture::MakeRoom()
 {
+    if (allBytes <= MostBytes) return;
+    std::vector<PictureTexture*> unseen;
     for (Texture* texture : AllTextures())
-        if (auto* picture = dynamic_cast<PictureTexture*>(texture); picture && picture->uploaded &&
-                                                                    picture->source == Source::Far &&
-                                                                    Clock::RealTime() - picture->seen > seconds)
-            picture->Free();
+        if (auto* picture = dynamic_cast<PictureTexture*>(texture);
+            picture && picture->uploaded && picture->bytes > FewBytes && Clock::RealTime() - picture->seen > Moment)
+            unseen.push_back(picture);
+    std::ranges::sort(unseen, {}, &PictureTexture::seen);
+    for (PictureTexture* picture : unseen) {
+        if (allBytes <= MostBytes) return;
+        picture->Free();
+    }
 }
 
 void PictureTexture::WorkOn()
@@ -161,7 +172,7 @@ void PictureTexture::WorkOn()
         if (next->uploaded || ++read > MostRead) continue;
         if (next->levels.empty() && !next->reading.valid()) next->StartReading();
     }
-    FreeUnseen(SecondsRemembered);
+    MakeRoom();
 }
 
 void PictureTexture::Upload()
@@ -180,6 +191,9 @@ void PictureTexture::Send(Allowance& allowance)
         for (size_t i = 0; i < levels.size(); ++i)
             glTexImage2D(GL_TEXTURE_2D, int(i), GL_RGBA, levels[i].width, levels[i].height, 0, GL_RGBA,
                          GL_UNSIGNED_BYTE, nullptr);
+        for (const Image& level : levels)
+            bytes += long(level.pixels.size());
+        allBytes += bytes;
         sentLevels = 0;
         sentRows = 0;
     }
@@ -203,6 +217,7 @@ void PictureTexture::Send(Allowance& allowance)
 void PictureTexture::Free()
 {
     Texture::Free();
+    allBytes -= std::exchange(bytes, 0);
     levels.clear();
     StopWaiting();
 }

@@ -44,8 +44,8 @@ private:
     int place;  // in the list of all textures
 };
 
-/// A picture that can be read again at any time. On a player's screen it comes when it is to be seen, and goes when it
-/// hasn't been for a while.
+/// A picture that can be read again at any time. On a player's screen it comes when it is to be seen, and goes when
+/// others need its room and it isn't.
 class PictureTexture : public Texture {
 public:
     enum class Source : char {
@@ -58,11 +58,8 @@ public:
     explicit PictureTexture(std::function<Image()> read, Source source = Source::Far);
     ~PictureTexture() override;
 
-    /// Goes on reading and sending for a few milliseconds, and frees what is forgotten. Once a frame on a player's
-    /// screen.
+    /// Goes on reading and sending for a few milliseconds. Once a frame on a player's screen.
     static void WorkOn();
-    /// Frees what nobody has seen for so long.
-    static void FreeUnseen(double seconds);
 
     bool IsReady() override;
     void Free() override;
@@ -79,10 +76,14 @@ private:
         bool IsLeft() const { return bytes > 0 && std::chrono::steady_clock::now() < end; }
     };
     void Send(Allowance& allowance);
+    /// While pictures take too much, frees those that nobody has seen for the longest time.
+    static void MakeRoom();
 
     const Source source;
     bool isWaiting = false;  // for its turn to be read and sent
     double seen = 0;         // by the real clock
+    long bytes = 0;          // on the graphics side
+    static inline long allBytes = 0;
 
     std::function<Image()> read;
     std::future<std::vector<Image>> reading;

@@ -32,9 +32,17 @@ void FadingAndFloatingText::Show(const std::string& text)
 
 void FadingAndFloatingText::DoAnimation()
 {
-    Object& object = GetObject();
+    GetObject().SetPosition(origin);
+    GetObject().SetLocalScale(0);
     sequence.Kill();
-    object.SetPosition(origin);
+    animation.Stop();
+    animation = StartRoutine(Animate());
+}
+
+Routine FadingAndFloatingText::Animate()
+{
+    co_await Until{[this] { return Sprites::AreReady(GetObject()); }};
+    Object& object = GetObject();
     object.SetLocalScale(0.1f);
     TextItSelf->SetAlpha(1);
     Plate->SetAlpha(1);

@@ -27,7 +27,10 @@ public:
     void Enabled() override { DoAnimation(); }
 
 private:
+    Routine Animate();
+
     Vec3 origin;
+    Run animation;
     Tween sequence;
 };
 

@@ -88,7 +88,6 @@ Routine NewMapPage::Visit(int episode, std::function<void()> completed)
     if (BackgroundImage->sprite != land) {
         BackgroundImage->sprite = land;
         BackgroundImage->GetObject().Get<Covering>()->Fit();
-        Resources::UnloadUnused();
     }
     Device::SetSurroundings(Episodes::BoardBackground(episode));
     Scenery->Visit(episode);

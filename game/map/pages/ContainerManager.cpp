@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/core/Guarded.h"
-#include "engine/drawing/Renderer.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "game/map/pages/MapPageSizer.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/lists/VerticalScrollController.h"
@@ -16,6 +16,16 @@ namespace {
 
 constexpr float Seam = 0.23f;  // between two pages, world units
 constexpr float SlideSeconds = 0.45f;
+
+/// Whether all pictures of a page can be seen at once, without what is hidden on it. Those that can't are hurried.
+bool IsReady(const Object& page)
+{
+    const auto* renderer = page.Get<SpriteRenderer>();
+    bool all = !renderer || Sprites::IsReady(renderer->sprite);
+    for (const Object* part : page.Children())
+        if (part->IsActiveSelf()) all &= IsReady(*part);
+    return all;
+}
 
 }  // namespace
 
@@ -124,12 +134,28 @@ void ContainerManager::MoveToCurrentTarget()
     oldSlideNo = currentSlideNo;
 }
 
+bool ContainerManager::AreReady(int firstSlide, int lastSlide) const
+{
+    bool all = true;
+    for (int i = std::max(firstSlide, -LastSlide); i <= std::min(lastSlide, LastSlide); ++i)
+        all &= IsReady(*Pages[std::size_t(AsMapPage(i))]);
+    return all;
+}
+
 Routine ContainerManager::Slide(MapPage page)
 {
-    // The page that is left moves on until the new one can be seen.
-    co_await Until{[this, page] { return Sprites::AreReady(*Pages[std::size_t(page)]); }};
+    // The page that is left moves on until all can be seen that passes.
+    const int from = -int(std::lround(Container->LocalPosition().x / Pitch()));
+    co_await Until{[this, from] {
+        // The map's land is wider than its page.
+        const int withLand = std::abs(currentSlideNo) == 1 ? 0 : currentSlideNo;
+        return AreReady(std::min({from, currentSlideNo, withLand}), std::max({from, currentSlideNo, withLand}));
+    }};
     slide = Tween::LocalMoveX(*Container, -Pitch() * float(currentSlideNo), SlideSeconds).SetEase(Ease::OutExpo);
-    slide.OnComplete([self = Ref(this), page] { self->PageOpened(page); });
+    slide.OnComplete([self = Ref(this), page] {
+        self->AreReady(self->currentSlideNo - 1, self->currentSlideNo + 1);  // a finger may pull them in at any time
+        self->PageOpened(page);
+    });
 }
 
 }  // namespace game

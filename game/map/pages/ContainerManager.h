@@ -50,6 +50,8 @@ private:
     void AddContents();
     void MoveToCurrentTarget();
     Routine Slide(MapPage page);
+    /// Whether all pictures of these slides can be seen at once; those that can't are hurried.
+    bool AreReady(int firstSlide, int lastSlide) const;
 
     int currentSlideNo = 0, oldSlideNo = -1;
     Run move;

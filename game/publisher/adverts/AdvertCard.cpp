@@ -100,9 +100,17 @@ void AdvertCard::BuildScene(Screen& screen)
     screen.At(0, 0).Area({7, 7}, Call(*this, &AdvertCard::Click));
 
     Screen stage = screen.At(0, 0).Group({}, "Stage");
+    StartRoutine(Enter(stage.GetObject()));
     auto& character = Dancer::Add(stage.GetObject(), shop.Character, {-1.5f, Ground - 0.5f}, Layer::Dialogs, 500);
     character.DancesAlways = true;
     character.Dance(0.4f);
+}
+
+Routine AdvertCard::Enter(Ref<Object> stage)
+{
+    stage->SetLocalScale(0);
+    co_await Until{[stage] { return Sprites::AreReady(*stage); }};
+    Tween::Scale(*stage, 1, 0.3f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
 void AdvertCard::BuildFrame()

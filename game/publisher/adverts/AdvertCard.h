@@ -33,6 +33,8 @@ protected:
 private:
     void Build();
     void BuildScene(Screen& screen);
+    /// The goods' friend, once he can be seen.
+    Routine Enter(Ref<Object> stage);
     void BuildFrame();
     void CountDown();
     void IsSeen();

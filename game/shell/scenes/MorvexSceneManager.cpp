@@ -6,8 +6,10 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Random.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/frame/Graphics.h"
 #include "engine/scene/SceneManager.h"
+#include "engine/scene/World.h"
 #include "game/core/PerStart.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/GameLinks.h"
@@ -42,13 +44,26 @@ void RunResets(MorvexSceneManager::Reset when)
         if (at == when) Guarded("reset before a scene", reset);
 }
 
+bool IsSceneReady()
+{
+    bool all = true;
+    World::Instance().VisitActive([&](Object& object) {
+        if (const auto* renderer = object.Get<SpriteRenderer>()) all &= Sprites::IsReady(renderer->sprite);
+    });
+    return all;
+}
+
 /// What the new scene shows is read behind the loading screen.
-Routine WaitForPictures()
+Routine WaitForPictures(Scenes scene)
 {
     if (!Graphics::IsLive()) co_return;
     const double latest = Clock::RealTime() + 10;
     co_await EndOfFrame{};  // drawn for the first time
-    co_await Until{[latest] { return Graphics::ShowsAll() || Clock::RealTime() > latest; }};
+    co_await Until{[=] {
+        // A board comes into view only after that.
+        const bool all = Graphics::ShowsAll() && (scene != Scenes::GamePlay || IsSceneReady());
+        return all || Clock::RealTime() > latest;
+    }};
 }
 
 bool IsReady(Scenes scene)
@@ -166,7 +181,7 @@ Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
 
     double since = Clock::Time();
     co_await Until{[scene] { return IsReady(scene); }};
-    co_await WaitForPictures();
+    co_await WaitForPictures(scene);
     LogManager::Debug(LogTags::MorvexSceneManager, "{0} loaded in {1} sec.", GetSceneName(scene),
                       Clock::Time() - since);
     if (scene == Scenes::GamePlay && GameLinks::LevelFailedToLoad) {

@@ -97,7 +97,7 @@ void HighScoresPanel::Update()
 {
     constexpr float Duration = 0.3f;
     if (!dialog) return GetObject().Destroy();
-    const bool wanted = dialog->GetObject().IsActive();
+    const bool wanted = dialog->GetObject().IsActive() && (isIn || Sprites::AreReady(GetObject()));
     if (std::exchange(isIn, wanted) == wanted) return;
     if (wanted) Refresh();
     Tween::KillAll(GetObject());

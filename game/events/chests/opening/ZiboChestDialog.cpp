@@ -9,6 +9,7 @@
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/effects/Emitter.h"
+#include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/screens/Rays.h"
 
 namespace game {
@@ -174,6 +175,8 @@ void ZiboChestDialog::OpenChest()
     LogManager::Debug(LogTags::ZiboChestDialog, "Chest Opened");
     opened = ExecuteOpenChest();
     if (!opened) return Close();  // it was opened on another device
+    for (const auto& reward : opened->Content)
+        Sprites::IsReady(SharedImageLibrary::GetSpriteByInventoryType(reward.Type));  // read until the cards are turned
     waiting.Stop();
     OpenButton->SetActive(false);
     StartRoutine(Unpack());
