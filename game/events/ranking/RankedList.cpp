@@ -81,18 +81,12 @@ RankedList& RankedList::AddTo(Screen& page, int visible)
 
 void RankedList::Show(std::vector<RankedEntry> entries)
 {
-    constexpr float Height = RankedRow::Size.y;
-    if (!rows) {
-        rows.emplace(*List, RankedRow::Prefab, VisibleRows, 1);
-        rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height);
-    }
     if (pinned) pinned->Destroy();
     own.reset();
-    rows->OnScrollChanged = nullptr;
+    if (rows) rows->OnScrollChanged = nullptr;
     auto place = std::ranges::find(entries, true, &RankedEntry::IsOwn);
     int index = place == entries.end() ? -1 : int(place - entries.begin());
-    rows->UpdateDataProvider(std::move(entries));
-    List->SetContentSize(Height * float(rows->Count()), true);
+    ShowRows(rows, *List, RankedRow::Prefab, VisibleRows, RankedRow::Size.y, std::move(entries));
     if (index >= 0) PinOwnRow(index);
 }
 

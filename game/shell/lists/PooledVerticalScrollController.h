@@ -1,10 +1,12 @@
 #pragma once
+#include <optional>
+
 #include "game/shell/lists/PooledRows.h"
 
 namespace game {
 
-/// A list of any length with rows of one height and template. The screen that owns it tells the scroll list the height
-/// of all rows together.
+/// A list of any length with rows of one height and template. `ShowRows` fills most; a screen with wishes of its own
+/// tells the scroll list the height of all rows together:
 ///
 ///     friends.emplace(*ScrollController, FriendEntry::Prefab, 15, 1);
 ///     friends->SetScrollParameters(15, 1.65f, 1, 3);
@@ -80,5 +82,20 @@ private:
     const Template& reference;
     float itemHeight = 2, positionOffset = 0, scrollOffset = 3;
 };
+
+/// Shows these records, from the top, in place of those before. `inSight`: how many rows the window needs at once.
+///
+///     ShowRows(teams, *ScrollController, TeamEntry::Prefab, 12, TeamEntry::Height, std::move(records));
+template <class T, class U>
+void ShowRows(std::optional<PooledVerticalScrollController<T, U>>& rows, VerticalScrollController& list,
+              const Template& row, int inSight, float height, std::vector<T> records)
+{
+    if (!rows) {
+        rows.emplace(list, row, inSight, 1);
+        rows->SetScrollParameters(inSight, height, height / 2, height);
+    }
+    rows->UpdateDataProvider(std::move(records));
+    list.SetContentSize(height * float(rows->Count()), true);
+}
 
 }  // namespace game

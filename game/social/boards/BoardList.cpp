@@ -91,14 +91,8 @@ BoardList& BoardList::AddTo(Screen& screen, float height)
 
 void BoardList::Show(std::vector<BoardEntry> entries, bool keepsPosition)
 {
-    constexpr float Height = BoardRow::Size.y;
-    if (!rows) {
-        rows.emplace(*List, BoardRow::Prefab, VisibleRows, 1);
-        rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height);
-    }
     const float before = List->Content->LocalPosition().y;
-    rows->UpdateDataProvider(std::move(entries));
-    List->SetContentSize(Height * float(rows->Count()), true);
+    ShowRows(rows, *List, BoardRow::Prefab, VisibleRows, BoardRow::Size.y, std::move(entries));
     if (keepsPosition) List->SetLocalPos(before);
 }
 

@@ -35,17 +35,11 @@ void TeamList::LayOut()
 
 void TeamList::Show(const std::vector<SuggestedTeam>& teams, JoinOrigin::Referral referral)
 {
-    constexpr int PooledRows = 15, VisibleRows = 12;
-    constexpr float Height = TeamEntry::Size.y;
-    if (!rows) {
-        rows.emplace(*list, TeamEntry::Prefab, PooledRows, 1);
-        rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height);
-    }
+    constexpr int VisibleRows = 12;
     std::vector<TeamEntryData> records;
     for (const SuggestedTeam& team : teams)
         records.push_back({team, referral});
-    rows->UpdateDataProvider(std::move(records));
-    list->SetContentSize(Height * float(rows->Count()), true);
+    ShowRows(rows, *list, TeamEntry::Prefab, VisibleRows, TeamEntry::Size.y, std::move(records));
 }
 
 }  // namespace game

@@ -54,11 +54,7 @@ Routine InviteFriendsDialog::LoadUserFriends()
     for (std::size_t i = 0; i < friends.size(); i += 2)
         pairs.push_back({friends[i], i + 1 < friends.size() ? friends[i + 1] : FacebookFriend()});
     constexpr int VisibleRows = 7;
-    constexpr float Height = SelectFriendRow::Size.y;
-    rows.emplace(*ScrollController, SelectFriendRow::Prefab, VisibleRows, 1);
-    rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height);
-    rows->UpdateDataProvider(std::move(pairs));
-    ScrollController->SetContentSize(Height * float(rows->Count()), true);
+    ShowRows(rows, *ScrollController, SelectFriendRow::Prefab, VisibleRows, SelectFriendRow::Size.y, std::move(pairs));
     SelectAllClick();
     SendButton->EnableButton();
 }

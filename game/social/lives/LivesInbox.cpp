@@ -100,12 +100,7 @@ void LivesInbox::UpdateScrollContent()
     for (const InboxEntity& entry : InboxDAO::Instance().GetAllEntries())
         lives.push_back({entry.From, entry.Id, Ref(this), entry.Type});
     NoLivesContainer->SetActive(lives.empty());
-    if (!rows) {
-        rows.emplace(*LivesScrollController, LifeEntry::Prefab, VisibleRows, 1);
-        rows->SetScrollParameters(VisibleRows, RowHeight, RowHeight / 2, 1);
-    }
-    rows->UpdateDataProvider(std::move(lives));
-    LivesScrollController->SetContentSize(RowHeight * float(rows->Count()), true);
+    ShowRows(rows, *LivesScrollController, LifeEntry::Prefab, VisibleRows, RowHeight, std::move(lives));
 }
 
 void LivesInbox::GetLife(int id)
