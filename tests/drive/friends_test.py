@@ -7,8 +7,7 @@ it tries again. Levels and coins stay with their accounts, and each is paid once
 import sys
 import tempfile
 
-from talk_test import Player
-from week_test import Server
+from devices import Player, Server
 
 FAULTS = '', 'killed', 'lost', 'down', 'error', 'nonsense'
 

@@ -7,66 +7,11 @@ again. All is said once, and each life arrives once.
 import sys
 import tempfile
 
-from devices import START, Phone, Server
+from devices import Player, Server
 
 TEAM = 'Jolly Cubes'
 FAULTS = '', 'cut', 'restarted', 'killed', 'lost', 'silent', 'error', 'nonsense'
 TEXT = 'Привет 😀 1 < 2'
-
-
-class Player:
-    """Has won these levels. `test` has the server, a folder and the program that he plays with."""
-
-    def __init__(self, test, name, *won):
-        self.test, self.name, self.time = test, name, START
-        self.start(*(f'won {level}' for level in won))
-        self.do('tap object ConsentOkButton', 'wait 6')
-
-    def start(self, *first):
-        self.phone = Phone([self.test.drive, '--home', f'{self.test.folder}/{self.name}', '--utc', str(self.time),
-                            '--server', self.test.server.address])
-        self.do(*first, 'wait scene NewMapScene')
-        self.wait(8)
-
-    def kill(self):
-        self.phone.kill()
-        self.time += 60
-        self.start()
-
-    def do(self, *commands):
-        self.phone.do(*commands)
-
-    def wait(self, seconds):
-        self.do(f'wait {seconds}')
-        self.time += seconds
-
-    def wait_until(self, time):
-        if time > self.time:
-            self.wait(time - self.time)
-
-    def sees(self, text):
-        return any(text in each['text'] for each in self.phone.ask('texts'))
-
-    def find(self, path):
-        """What can be touched there, the lowest last."""
-        found = (each for each in self.phone.ask('objects') if each['path'].endswith(path))
-        return sorted((each for each in found if 'Collider' in each['components'] and 0 < each['x'] < 720),
-                      key=lambda each: each['y'])
-
-    def tap(self, path):
-        """The lowest one. False where there is none."""
-        if found := self.find(path):
-            self.do(f'tap {found[-1]["x"]} {found[-1]["y"]}')
-        return bool(found)
-
-    def open(self, tab, page):
-        """Past whatever the map has to tell first."""
-        for _ in range(10):
-            self.do(f'tap object {tab}')
-            self.wait(2)
-            if any(page in each['path'] and 0 < each['x'] < 720 for each in self.phone.ask('objects')):
-                return
-        raise AssertionError(f'{self.name} never sees the {page}')
 
 
 class Member(Player):
