@@ -69,6 +69,7 @@ void MapManager::FirstFrame()
 {
     if (DialogLibrary::PrelevelDialog) ObjectPool::CreatePool(*DialogLibrary::PrelevelDialog, 1);
     StartRoutine(StartMusic());
+    StartRoutine(ReadPrelevelPictures());
     hasEnteredMap = true;
 
     NewMapContent->GetObject().SetActive(true);
@@ -80,6 +81,15 @@ Routine MapManager::StartMusic()
 {
     co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
     AudioManager::PlaySong();
+}
+
+Routine MapManager::ReadPrelevelPictures()
+{
+    co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
+    co_await Seconds{1};  // what the map itself shows comes first
+    if (!DialogLibrary::PrelevelDialog) co_return;
+    for (const Ref<Object>& dialog : ObjectPool::GetPooled(*DialogLibrary::PrelevelDialog))
+        if (dialog) Sprites::AreReady(*dialog);
 }
 
 bool MapManager::ShouldDisplayNewEpisodeInstalled()

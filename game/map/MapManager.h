@@ -84,6 +84,8 @@ private:
     Routine CelebrateInstalledEpisode();
     void LoadMapAsset();
     Routine StartMusic();
+    /// What is tapped most often opens at once.
+    Routine ReadPrelevelPictures();
     Routine TellWhatHappened();
     Routine TellLater();
 
