@@ -57,8 +57,6 @@ void InitialSceneController::Created()
 
 void InitialSceneController::FirstFrame()
 {
-    for (const char* onMap : {"map/level_button", "effects/glow"})
-        Sprites::IsReady(Sprites::Get(onMap));  // their pages are read while the game starts
     StartRoutine(Boot());
 }
 
@@ -71,6 +69,8 @@ Routine InitialSceneController::Boot()
         co_return;
     }
     co_await Seconds{0.1};
+    for (const char* onMap : {"map/level_button", "effects/glow"})
+        Sprites::IsReady(Sprites::Get(onMap));  // their pages are read while the game starts
     currentCamera->GetObject().SetActive(false);
     ScreenResolutionScaler::SetResolution([self = Ref(this)](const std::string& result, float timeout) {
         LogManager::Debug(LogTags::InitialManager, "SetResolution Result:{0} Timeout:{1}", result, timeout);
