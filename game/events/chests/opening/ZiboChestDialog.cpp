@@ -175,16 +175,25 @@ void ZiboChestDialog::OpenChest()
     LogManager::Debug(LogTags::ZiboChestDialog, "Chest Opened");
     opened = ExecuteOpenChest();
     if (!opened) return Close();  // it was opened on another device
-    for (const auto& reward : opened->Content)
-        Sprites::IsReady(SharedImageLibrary::GetSpriteByInventoryType(reward.Type));  // read until the cards are turned
     waiting.Stop();
     OpenButton->SetActive(false);
     StartRoutine(Unpack());
 }
 
+/// Those of the cards and buttons that come out, too.
+bool ZiboChestDialog::ArePicturesReady() const
+{
+    bool all = Sprites::AreReady(GetObject());
+    for (const char* face : {"chests/card_back", "chests/card"})
+        all &= Sprites::IsReady(Sprites::Get(face));
+    for (const auto& reward : opened->Content)
+        all &= Sprites::IsReady(SharedImageLibrary::GetSpriteByInventoryType(reward.Type));
+    return all;
+}
+
 Routine ZiboChestDialog::Unpack()
 {
-    co_await Until{[chest = ChestAnimation] { return !chest->IsPlaying(); }};
+    co_await Until{[this] { return ArePicturesReady() && !ChestAnimation->IsPlaying(); }};
     int count = int(opened->Content.size());
     for (int i = 0; i < count; ++i) {
         ChestAnimation->Play(i == count - 1 ? "open_last" : i == 0 ? "open" : "open2");

@@ -42,6 +42,7 @@ protected:
 private:
     Routine Arrive();
     Routine Wait();
+    bool ArePicturesReady() const;
     Routine Unpack();
     Routine Play(std::string clip);
     ZiboChestItem& AddCard(int index);
