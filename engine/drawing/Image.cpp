@@ -2,9 +2,12 @@
 
 #include <SDL_image.h>
 #include <png.h>
+// It needs the two that stand before it.
+#include <jpeglib.h>
 
 #include <algorithm>
 #include <climits>
+#include <csetjmp>
 #include <memory>
 
 namespace engine {
@@ -14,7 +17,8 @@ namespace {
 /// Larger pictures are refused: nothing of the game needs them, and a broken file may claim any size.
 constexpr int LongestSide = 8192;
 
-/// Straight into the picture's memory: the game's own pictures are all PNGs.
+// The game's own pictures are all PNGs or JPEGs, and go straight into the picture's memory.
+
 Image DecodePng(std::string_view bytes)
 {
     png_image header{};
@@ -27,6 +31,51 @@ Image DecodePng(std::string_view bytes)
         if (!png_image_finish_read(&header, nullptr, image.pixels.data(), 0, nullptr)) image = {};
     }
     png_image_free(&header);
+    return image;
+}
+
+/// A library that gives up by a jump.
+class JpegReader {
+public:
+    JpegReader()
+    {
+        jpeg.err = jpeg_std_error(&errors);
+        errors.error_exit = [](j_common_ptr jpeg) { std::longjmp(static_cast<Errors*>(jpeg->err)->giveUp, 1); };
+        errors.output_message = [](j_common_ptr) {};
+        jpeg_create_decompress(&jpeg);
+    }
+    JpegReader(const JpegReader&) = delete;
+    JpegReader& operator=(const JpegReader&) = delete;
+    ~JpegReader() { jpeg_destroy_decompress(&jpeg); }
+
+    bool Read(std::string_view bytes, Image& image)
+    {
+        if (setjmp(errors.giveUp)) return false;
+        jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+        jpeg_read_header(&jpeg, true);
+        if (jpeg.image_width > LongestSide || jpeg.image_height > LongestSide) return false;
+        jpeg.out_color_space = JCS_EXT_RGBA;
+        jpeg_start_decompress(&jpeg);
+        image = Image(int(jpeg.output_width), int(jpeg.output_height));
+        while (jpeg.output_scanline < jpeg.output_height) {
+            unsigned char* row = image.At(0, int(jpeg.output_scanline));
+            jpeg_read_scanlines(&jpeg, &row, 1);
+        }
+        return true;
+    }
+
+private:
+    struct Errors : jpeg_error_mgr {
+        std::jmp_buf giveUp;
+    };
+    Errors errors;
+    jpeg_decompress_struct jpeg;
+};
+
+Image DecodeJpeg(std::string_view bytes)
+{
+    Image image;
+    if (!JpegReader().Read(bytes, image)) image = {};
     return image;
 }
 
@@ -112,6 +161,7 @@ int Image::LongerSideOf(std::string_view bytes)
 Image Image::Decode(std::string_view bytes, bool premultiplied)
 {
     Image image = DecodePng(bytes);
+    if (image.IsEmpty()) image = DecodeJpeg(bytes);
     if (image.IsEmpty()) image = DecodeAny(bytes);
     if (!premultiplied) image.Premultiply();
     return image;

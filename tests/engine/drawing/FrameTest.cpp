@@ -235,6 +235,18 @@ TEST_F(FrameTest, MissingPicturesAreReplacedAndNamedOnce)
     EXPECT_EQ(Sprites::Get("items/cube_red"), Sprites::Get("items/cube_red"));
 }
 
+TEST_F(FrameTest, APhotoMayBeCutOffOrBroken)
+{
+    std::string photo = Files::Read(Files::DataFolder() + "/art/NewMapAssets/NewMap001.jpg").value_or("");
+    SpriteRef whole = Sprites::FromBytes(photo, "land");
+    ASSERT_TRUE(whole);
+    EXPECT_EQ(whole->width, 1024);
+    EXPECT_EQ(Sprites::FromBytes(photo.substr(0, 200), "before its first row"), nullptr);
+    EXPECT_TRUE(Sprites::FromBytes(photo.substr(0, photo.size() / 2), "its upper half"));
+    photo.replace(30, 600, 600, '\x11');
+    EXPECT_EQ(Sprites::FromBytes(photo, "without its tables"), nullptr);
+}
+
 TEST_F(FrameTest, CamerasTurnPixelsIntoPlacesAndBack)
 {
     Device::SetScreenSize({500, 1000});
