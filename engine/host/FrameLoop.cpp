@@ -34,6 +34,11 @@ void BetweenFrames()
 
 }  // namespace
 
+void FrameLoop::Start()
+{
+    BetweenFrames();
+}
+
 void FrameLoop::Run(double realSeconds)
 {
     World& world = World::Instance();

@@ -6,6 +6,8 @@ namespace engine {
 /// and end-of-frame waits; deferred destruction; then, between frames: preferences, finished jobs and requests, loads.
 class FrameLoop {
 public:
+    /// Builds the scene that was asked for already, so that the first frame shows something.
+    static void Start();
     static void Run(double realSeconds);
     /// Draws the frame when set; the game runs the same without it.
     static void SetDraw(void (*draw)());

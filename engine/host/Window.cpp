@@ -63,7 +63,6 @@ public:
         SDL_SetWindowMinimumSize(graphics.Window(), SmallestSide, SmallestSide);
         Measure();
         SDL_StopTextInput();
-        Graphics::SetLive(true);
         FrameLoop::SetDraw([] {
             DriverLeaks ignored;
             hasNewPicture = Graphics::DrawFrame(IsCalm());
@@ -73,6 +72,7 @@ public:
 
     void Run()
     {
+        FrameLoop::Start();
         last = SDL_GetPerformanceCounter();
         while (!Device::QuitAsked()) {
             SDL_Event event;
@@ -214,9 +214,10 @@ private:
 void Window::Run(const std::string& title, const std::function<void()>& start)
 {
     Screen screen;
+    Graphics::SetLive(true);
+    start();  // first, for it can have pictures read while the window opens
     Session session(title, WindowSize());
     Speaker::Open();
-    start();
     session.Run();
     FrameLoop::Quit();
     Speaker::Close();

@@ -45,6 +45,10 @@ void Input::SetTouchEnabled(bool on)
     state.enabled = on;
     if (!on) state.seen = false;
 }
+bool Input::IsTouchEnabled()
+{
+    return state.enabled;
+}
 bool Input::BackPressed()
 {
     return state.backPressed && !state.covered && !Interlude::IsOn();

@@ -19,6 +19,7 @@ public:
     static const Touch* GetTouch();
     /// While off nobody sees touches, and one that began then is never seen. The back key still works.
     static void SetTouchEnabled(bool on);
+    static bool IsTouchEnabled();
     /// The back key went down in this frame.
     static bool BackPressed();
     // What an interlude sees, whether or not the game has its touches on.

@@ -42,6 +42,13 @@ int MapManager::LandOf(int level)
     return LevelLinks::IsInChampionsLeague() ? LeaguePicture : GetMapIdForLevel(level);
 }
 
+void MapManager::StartReading()
+{
+    const int won = LevelHelper::Instance().GetHighestLevelUserWon();
+    if (won == 0) return;  // the game starts in the first level
+    Scenery::IsReady(LandOf(won + 1));
+}
+
 std::string MapManager::GetBackgroundImagePathForLevel(int level)
 {
     return Episodes::BoardBackground(LandOf(level));

@@ -30,6 +30,9 @@ public:
     /// Until the first flow of the map since the program started.
     static inline PerStart<bool> IsFirstTime = true;
 
+    /// What it will show when the game has started.
+    static void StartReading();
+
     static int GetMapIdForLevel(int level) { return Episodes::OfLevel(level); }
     static LevelRange GetLevelsForEpisode(int episode) { return Episodes::Levels(episode); }
     /// The picture behind the level's board.

@@ -193,6 +193,7 @@ void RegisterMap()
         MapManager* map = MapManager::InstanceOrNull();
         return !map || map->IsMapReady();
     };
+    GameLinks::StartReadingMap = MapManager::StartReading;
     GameLinks::StartMapAnimations = [] {
         if (MapManager* map = MapManager::InstanceOrNull())
             map->CurrentNewMapAnimationController->StartAnimationFlowOnFocusIn();

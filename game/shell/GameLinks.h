@@ -26,6 +26,8 @@ struct GameLinks {
 
     /// The map stands and can be shown.
     static inline Slot<bool()> IsMapReady = [] { return true; };
+    /// What the map will show at first is read from now on.
+    static inline Slot<void()> StartReadingMap = [] {};
     /// The map goes on with what it shows after a dialog has closed.
     static inline Slot<void()> StartMapAnimations = [] {};
 

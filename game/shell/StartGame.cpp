@@ -6,6 +6,8 @@
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/drawing/frame/Graphics.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/core/PerStart.h"
@@ -61,6 +63,14 @@ Inspection::Json TellSounds()
     return std::exchange<Inspection::Json>(heard, Inspection::Json::array());
 }
 
+/// While the window opens: what is seen first, and what any map shows.
+void StartReading()
+{
+    for (const char* onPage :
+         {"effects/pixel", "loading/splash_up", "loading/logo", "map/level_button", "effects/glow", "ui/icon_star"})
+        Sprites::IsReady(Sprites::Get(onPage));
+}
+
 }  // namespace
 
 void StartGame()
@@ -86,6 +96,7 @@ void StartGame()
     Inspection::Register("sounds", TellSounds);
     Inspection::openDialogs = [] { return DialogManager::Instance().Names(); };
     Device::SetSurroundings(SharedImageLibrary::DefaultImage.name);
+    if (Graphics::IsLive()) StartReading();
     SceneManager::Load("InitialScene");
 }
 

@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
 #include "engine/drawing/frame/Graphics.h"
+#include "engine/input/Input.h"
 
 namespace engine {
 
@@ -28,14 +29,14 @@ std::vector<PictureTexture*>& Waiting()
 }
 
 /// In one frame. Some drivers take it all at once and work on it later.
-constexpr std::chrono::milliseconds SendingTime{3};
-constexpr long SendingBytes = 5 << 20;
+constexpr std::chrono::milliseconds SendingTime{3}, SendingTimeBeforePlay{8};
+constexpr long SendingBytes = 4'500'000;
 /// Between two looks at the clock.
 constexpr int SliceBytes = 1 << 18;
-/// Pictures that are read ahead of those that are being sent.
-constexpr int MostRead = 3;
+/// Pictures that are read and not sent yet: that takes up memory.
+constexpr size_t MostRead = 6;
 /// Of all pictures on the graphics side, those left out that were seen a moment ago.
-constexpr long MostBytes = 48'000'000;
+constexpr long MostBytes = 47'000'000;
 constexpr double Moment = 1;
 /// Such pictures stay.
 constexpr long FewBytes = 1'500'000;
@@ -121,13 +122,23 @@ bool PictureTexture::IsReady()
 {
     seen = Clock::RealTime();
     if (uploaded || source == Source::AtHand) return true;
-    if (!std::exchange(isWaiting, true)) Waiting().push_back(this);
+    if (!std::exchange(isWaiting, true)) {
+        Waiting().push_back(this);
+        ReadNext();
+    }
     return false;
 }
 
 void PictureTexture::StopWaiting()
 {
     if (std::exchange(isWaiting, false)) std::erase(Waiting(), this);
+}
+
+void PictureTexture::ReadNext()
+{
+    const auto& waiting = Waiting();
+    for (size_t i = 0; i < std::min(MostRead, waiting.size()); ++i)
+        if (waiting[i]->levels.empty() && !waiting[i]->reading.valid()) waiting[i]->StartReading();
 }
 
 void PictureTexture::StartReading()
@@ -161,17 +172,16 @@ void PictureTexture::MakeRoom()
 
 void PictureTexture::WorkOn()
 {
-    Allowance allowance{std::chrono::steady_clock::now() + SendingTime, SendingBytes};
+    const auto time = Input::IsTouchEnabled() ? SendingTime : SendingTimeBeforePlay;
+    Allowance allowance{std::chrono::steady_clock::now() + time, SendingBytes};
     const std::vector<PictureTexture*> waiting = Waiting();
-    int read = 0;  // and not sent yet: that takes up memory
     for (PictureTexture* next : waiting) {
-        if (next->IsRead() && allowance.IsLeft()) {
-            next->Bind();
-            next->Send(allowance);
-        }
-        if (next->uploaded || ++read > MostRead) continue;
-        if (next->levels.empty() && !next->reading.valid()) next->StartReading();
+        if (!allowance.IsLeft()) break;
+        if (!next->IsRead()) continue;
+        next->Bind();
+        next->Send(allowance);
     }
+    ReadNext();
     MakeRoom();
 }
 

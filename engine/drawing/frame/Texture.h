@@ -66,6 +66,7 @@ public:
 
 private:
     void StopWaiting();
+    static void ReadNext();
     void StartReading();
     bool IsRead() const;
     void Upload() override;

@@ -83,8 +83,8 @@ void NewMapPage::LoadMapAsset(int episode, std::function<void()> completed)
 
 Routine NewMapPage::Visit(int episode, std::function<void()> completed)
 {
+    co_await Until{[episode] { return Scenery::IsReady(episode); }};  // the last one is seen until then
     SpriteRef land = Sprites::Get(Episodes::Picture(episode));
-    co_await Until{[land] { return Sprites::IsReady(land); }};  // the last one is seen until then
     if (BackgroundImage->sprite != land) {
         BackgroundImage->sprite = land;
         BackgroundImage->GetObject().Get<Covering>()->Fit();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/tween/Tween.h"
+#include "game/map/Episodes.h"
 #include "game/map/page/LandLife.h"
 #include "game/map/page/LandMovers.h"
 #include "game/map/page/Visitor.h"
@@ -55,6 +56,11 @@ void AddWeather(Object& air, const Weather& weather)
         .Play();
 }
 
+std::string FlyerPicture(const char* kind)
+{
+    return "NewMapAssets/" + std::string(kind);
+}
+
 /// Two of them cross the sky, one each way.
 void AddFlyers(Object& air, const char* kind)
 {
@@ -64,7 +70,7 @@ void AddFlyers(Object& air, const char* kind)
         flyer.SetLocalPosition({3 * way, 2.6f + 1.1f * way});
         flyer.SetLocalScale(Size);
         Object& body = Object::Create("Body", &flyer);
-        auto& picture = body.Add<SpriteRenderer>(Sprites::Get("NewMapAssets/" + std::string(kind)), Layer::Map, 5);
+        auto& picture = body.Add<SpriteRenderer>(Sprites::Get(FlyerPicture(kind)), Layer::Map, 5);
         picture.flipX = way < 0;
         Tween::LocalMoveY(body, Rise, Beat - 0.2f * way).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
         auto& drift = flyer.Add<Drifting>();
@@ -106,6 +112,16 @@ void Scenery::AddBehindBoard(Object& sky, int episode)
     constexpr float Faint = 0.6f;  // they belong to a picture out of focus
     for (auto& cloud : scenery.clouds)
         cloud->color.a *= Faint;
+}
+
+bool Scenery::IsReady(int episode)
+{
+    std::vector<std::string> pictures{Episodes::Picture(episode), Episodes::Movers(episode) + "_0"};
+    if (const char* flyer = LandLife::Of(episode).flyer) pictures.push_back(FlyerPicture(flyer));
+    bool all = true;
+    for (const std::string& picture : pictures)
+        if (Sprites::Has(picture)) all &= Sprites::IsReady(Sprites::Get(picture));
+    return all;
 }
 
 void Scenery::Visit(int episode)

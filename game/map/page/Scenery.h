@@ -23,6 +23,8 @@ public:
     static Scenery& Add(Object& page, Object& sky, Object& ground);
     /// Behind a board: the sky and the air alone.
     static void AddBehindBoard(Object& sky, int episode);
+    /// Whether the pictures of a land are there. They are read from the first question on.
+    static bool IsReady(int episode);
     /// Goes to the land of an episode, 0 for that of the champions league.
     void Visit(int episode);
     /// An icon beside the level button takes a visitor's place: he stands further back. Those above would cover him: he

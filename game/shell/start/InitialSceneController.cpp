@@ -2,12 +2,14 @@
 
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/developer/DebugManager.h"
 #include "game/core/device/ScreenResolutionScaler.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/logging/LogManager.h"
+#include "game/shell/GameLinks.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/loading/Splash.h"
@@ -53,11 +55,19 @@ void InitialSceneController::Created()
     Device::SetNeverSleeps(true);
     Device::SetFrameRate(60);
     Device::SetVerticalSync(true);
+    Input::SetTouchEnabled(false);  // until the first loading screen goes
 }
 
 void InitialSceneController::FirstFrame()
 {
     StartRoutine(Boot());
+    StartRoutine(ReadAhead());
+}
+
+Routine InitialSceneController::ReadAhead()
+{
+    co_await NextFrame{};  // the splash comes first
+    GameLinks::StartReadingMap();
 }
 
 Routine InitialSceneController::Boot()
@@ -69,8 +79,6 @@ Routine InitialSceneController::Boot()
         co_return;
     }
     co_await Seconds{0.1};
-    for (const char* onMap : {"map/level_button", "effects/glow"})
-        Sprites::IsReady(Sprites::Get(onMap));  // their pages are read while the game starts
     currentCamera->GetObject().SetActive(false);
     ScreenResolutionScaler::SetResolution([self = Ref(this)](const std::string& result, float timeout) {
         LogManager::Debug(LogTags::InitialManager, "SetResolution Result:{0} Timeout:{1}", result, timeout);

@@ -18,6 +18,7 @@ public:
 
 private:
     Routine Boot();
+    Routine ReadAhead();
     void Continue();
 
     /// Survives when the scene is loaded again.
