@@ -237,6 +237,7 @@ bool Sprites::IsReady(const SpriteRef& sprite)
 bool Sprites::AreReady(const Object& shown)
 {
     bool all = true;
+    if (!Graphics::IsLive()) return all;
     for (const SpriteRenderer* renderer : shown.GetAll<SpriteRenderer>())
         all &= IsReady(renderer->sprite);
     return all;

@@ -123,7 +123,8 @@ public:
         const Vec2 a = corners[2] - corners[0], b = corners[3] - corners[1];
         const float width = std::max(std::abs(a.x), std::abs(b.x)) + seenTwice.size.x;
         const float height = std::max(std::abs(a.y), std::abs(b.y)) + seenTwice.size.y;
-        return std::max(std::abs(sum.x) - width, std::abs(sum.y) - height) <= 0;
+        const bool hasArea = a.x * b.y != a.y * b.x;
+        return hasArea & (std::max(std::abs(sum.x) - width, std::abs(sum.y) - height) <= 0);
     }
     float PixelsPerUnit() const { return pixelsPerUnit; }
     /// The height in the world nearest to `y` that lies between two rows of pixels.

@@ -7,6 +7,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "game/map/pages/MapPageSizer.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/lists/VerticalScrollController.h"
 #include "game/shell/screens/Screen.h"
 
@@ -151,6 +152,8 @@ Routine ContainerManager::Slide(MapPage page)
         const int withLand = std::abs(currentSlideNo) == 1 ? 0 : currentSlideNo;
         return AreReady(std::min({from, currentSlideNo, withLand}), std::max({from, currentSlideNo, withLand}));
     }};
+    for (int i = 0; i < MapPages::Count; ++i)
+        Pages[std::size_t(i)]->GetOrAdd<PicturesAtHand>().SetEnabled(MapPage(i) == page);
     slide = Tween::LocalMoveX(*Container, -Pitch() * float(currentSlideNo), SlideSeconds).SetEase(Ease::OutExpo);
     slide.OnComplete([self = Ref(this), page] {
         self->AreReady(self->currentSlideNo - 1, self->currentSlideNo + 1);  // a finger may pull them in at any time

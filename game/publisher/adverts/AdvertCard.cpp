@@ -11,6 +11,7 @@
 #include "game/core/PerStart.h"
 #include "game/playscreen/animations/finale/Dancer.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/images/PicturesAtHand.h"
 
 namespace game {
 
@@ -60,6 +61,7 @@ Object& AdvertCard::AddSmall()
 void AdvertCard::Created()
 {
     Cover::Created();
+    GetObject().Add<PicturesAtHand>();
     Speaker::SetPaused(true);
 }
 
@@ -91,26 +93,26 @@ void AdvertCard::BuildScene(Screen& screen)
     line->color = White;
     secondLine = Texts::Get(std::string(shop.Name) + "2");
 
-    screen.At(1.45f, 0).Picture("effects/glow", {5, 5}).SetAlpha(0.8f);
-    auto& goods = screen.At(1.45f, -0.25f).Picture(shop.Product);
+    Screen stage = screen.At(0, 0).Group({}, "Stage");
+    stage.At(1.45f, 0).Picture("effects/glow", {5, 5}).SetAlpha(0.8f);
+    auto& goods = stage.At(1.45f, -0.25f).Picture(shop.Product);
     product = goods.GetObject();
     Vec2 size = goods.DrawnSize();
     goods.size = size * (2.7f / std::max(size.x, size.y));
     Tween::LocalMoveY(*product, 0.25f, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth).SetUnscaled();
     screen.At(0, 0).Area({7, 7}, Call(*this, &AdvertCard::Click));
 
-    Screen stage = screen.At(0, 0).Group({}, "Stage");
     StartRoutine(Enter(stage.GetObject()));
     auto& character = Dancer::Add(stage.GetObject(), shop.Character, {-1.5f, Ground - 0.5f}, Layer::Dialogs, 500);
     character.DancesAlways = true;
     character.Dance(0.4f);
 }
 
-Routine AdvertCard::Enter(Ref<Object> stage)
+Routine AdvertCard::Enter(Ref<Object> part)
 {
-    stage->SetLocalScale(0);
-    co_await Until{[stage] { return Sprites::AreReady(*stage); }};
-    Tween::Scale(*stage, 1, 0.3f).SetEase(Ease::OutBack).SetUnscaled();
+    part->SetLocalScale(0);
+    co_await Until{[part] { return Sprites::AreReady(*part); }};
+    Tween::Scale(*part, 1, 0.3f).SetEase(Ease::OutBack).SetUnscaled();
 }
 
 void AdvertCard::BuildFrame()
@@ -120,6 +122,7 @@ void AdvertCard::BuildFrame()
     label = name.GetObject();
     name.At(0, 0).Picture("ui/toast", {1.7f, 0.6f}).SetAlpha(0.6f);
     name.At(0, 0).Text("Advert", "hint", {1.4f, 0.45f});
+    StartRoutine(Enter(name.GetObject()));
 
     Screen upper = front.At(0, 0).Group({}, "Countdown");
     corner = upper.GetObject();

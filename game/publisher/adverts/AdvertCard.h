@@ -33,8 +33,8 @@ protected:
 private:
     void Build();
     void BuildScene(Screen& screen);
-    /// The goods' friend, once he can be seen.
-    Routine Enter(Ref<Object> stage);
+    /// Comes once it can be seen.
+    Routine Enter(Ref<Object> part);
     void BuildFrame();
     void CountDown();
     void IsSeen();

@@ -8,6 +8,7 @@
 #include "game/shell/GameLinks.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/lists/VerticalScrollController.h"
 #include "game/shell/pools/ObjectPool.h"
 
@@ -38,6 +39,7 @@ Dialog* Make(const Template* what, bool readFromPool)
     VerticalScrollController::LockAllScrolls();
     VerticalScrollController::InvalidateScrolls();
     Object& object = readFromPool ? ObjectPool::Spawn(*what) : what->Instantiate();
+    object.GetOrAdd<PicturesAtHand>();
     if (Dialog* dialog = object.Get<Dialog>()) return dialog;
     LogManager::Error(LogTags::DialogManager, "{0} is no dialog", what->Name());
     object.Destroy();

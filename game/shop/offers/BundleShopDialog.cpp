@@ -64,8 +64,14 @@ void BundleShopDialog::FirstFrame()
     CurrentBundleContent->Init(buy, buy);
     CurrentBundleContent->Prepare();
     LayOut();
-    CurrentBundleContent->ShowInitialEntries();
     CameraHelper::ViewChanged.Listen(*this, &BundleShopDialog::LayOut);
+    StartRoutine(ShowOffers());
+}
+
+Routine BundleShopDialog::ShowOffers()
+{
+    co_await Until{[this] { return Sprites::AreReady(CurrentBundleContent->GetObject()); }};
+    CurrentBundleContent->ShowInitialEntries();
 }
 
 void BundleShopDialog::LayOut()

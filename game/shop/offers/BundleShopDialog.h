@@ -36,6 +36,7 @@ public:
 private:
     static Routine BuyInStore(Ref<BundleShopDialog> self, std::string productId);
     void ShowBought(const PurchaseEnd& end);
+    Routine ShowOffers();
     void LayOut();
 
     std::function<void(InventoryItemType, bool bundle)> onClosed;

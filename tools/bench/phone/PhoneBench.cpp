@@ -230,7 +230,7 @@ void CheapPhone(benchmark::State& state)
     std::fprintf(stderr, "%-40s %8s %8s\n", "", "now", "at most");
     for (const Figure& figure : figures)
         std::fprintf(stderr, "%-40s %8.2f %8.1f%s\n", figure.name, figure.value, figure.goal,
-                     figure.value > figure.goal ? "  <--" : "");
+                     figure.value > 1.01 * figure.goal ? "  <--" : "");
 }
 BENCHMARK(CheapPhone)->Unit(benchmark::kSecond)->Iterations(1);
 

@@ -193,9 +193,10 @@ bool ZiboChestDialog::ArePicturesReady() const
 
 Routine ZiboChestDialog::Unpack()
 {
-    co_await Until{[this] { return ArePicturesReady() && !ChestAnimation->IsPlaying(); }};
+    co_await Until{[this] { return !ChestAnimation->IsPlaying(); }};
     int count = int(opened->Content.size());
     for (int i = 0; i < count; ++i) {
+        co_await Until{[this] { return ArePicturesReady(); }};
         ChestAnimation->Play(i == count - 1 ? "open_last" : i == 0 ? "open" : "open2");
         Ref<ZiboChestItem> card = AddCard(i);
         flight = card->FlyTo(CardPlace(i));
