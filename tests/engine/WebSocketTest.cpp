@@ -5,9 +5,7 @@
 #include "tests/Server.h"
 
 using namespace engine;
-using testing::AnyOf;
 using testing::ElementsAre;
-using testing::HasSubstr;
 using tests::Server;
 
 namespace {
@@ -82,7 +80,7 @@ struct WebSocketTest : tests::Engine {
                                                       .onText =
                                                           [this](const std::string& text) {
                                                               heard.push_back(text);
-                                                              isWaiting = text != "end";
+                                                              isWaiting = text != "heard !" && text != "end";
                                                           },
                                                       .onLost =
                                                           [this](const std::string& why) {
@@ -110,10 +108,8 @@ TEST_F(WebSocketTest, BringsTextsInTheirOrder)
         peer.Frame("end");
         peer.Read();
     });
-    socket = nullptr;
     WebSocket::Request request{.url = Url(server)};
     request.reflex = [](const std::string& text) { return std::string(text == "?" ? "!" : ""); };
-    heard.reserve(10);
     auto opened = WebSocket::Open(request, {});
     opened.reset();  // nobody hears of this one
     Open(request);
