@@ -2,6 +2,7 @@
 
 #include "engine/files/Texts.h"
 #include "engine/tween/Tween.h"
+#include "game/shell/buttons/BaseButton.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -9,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr int Order = 2000, AboveIt = 2100;
-constexpr float Dark = 160 / 255.f, BubbleBelow = 3.6f;
+constexpr float Dark = 160 / 255.f, FadeSeconds = 0.3f, BubbleBelow = 3.6f;
 
 }  // namespace
 
@@ -21,14 +22,21 @@ const Template PrelevelTutorial::Prefab("PrelevelTutorial", [](Object& object) {
     tutorial.FadeImage = dark;
     Screen front(object, Layer::Dialogs, AboveIt + 200);
     tutorial.Bubble = SpeechBubble::Add(front, {});
-    front.At(0, 0).Area({60, 60}, Call(tutorial, &PrelevelTutorial::Close));
+    tutorial.TapArea = front.At(0, 0).Area({60, 60}, Call(tutorial, &PrelevelTutorial::Close)).GetObject();
 });
 
 void PrelevelTutorial::Init(PrelevelDialog& dialog)
 {
     owner = dialog;
     RaiseBoosters(AboveIt);
-    Tween::Fade(*FadeImage, Dark, 0.3f);
+    for (const auto& booster : dialog.Boosters) {
+        auto& button = *booster->GetObject().Get<BaseButton>();
+        button.OnClick = [self = Ref(this), choose = button.OnClick] {
+            choose();
+            if (self) self->Close();
+        };
+    }
+    Tween::Fade(*FadeImage, Dark, FadeSeconds);
     const float below = GetObject().Position().y - BubbleBelow;
     Bubble->Say(Texts::Get("Tutorial_Prelevel"), below, false).OnComplete([self = Ref(this)] {
         self->isInteractable = true;
@@ -47,8 +55,12 @@ void PrelevelTutorial::RaiseBoosters(int by)
 void PrelevelTutorial::Close()
 {
     if (!std::exchange(isInteractable, false)) return;
-    RaiseBoosters(-AboveIt);
-    GetObject().Destroy();
+    TapArea->SetActive(false);
+    Bubble->Leave();
+    Tween::Fade(*FadeImage, 0, FadeSeconds).OnComplete([self = Ref(this)] {
+        self->RaiseBoosters(-AboveIt);
+        self->GetObject().Destroy();
+    });
 }
 
 }  // namespace game

@@ -12,9 +12,10 @@ public:
 
     Ref<SpriteRenderer> FadeImage;
     Ref<SpeechBubble> Bubble;
+    Ref<Object> TapArea;
 
     void Init(PrelevelDialog& dialog) override;
-    /// Not before it can be read.
+    /// By a tap anywhere, also on a booster. Not before it can be read.
     void Close();
 
 private:

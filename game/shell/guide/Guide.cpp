@@ -15,6 +15,7 @@ constexpr Color Night = Color::Rgb(0x0E1238);
 // The hand comes down on its place from below, and an arrow swings towards its own.
 constexpr float HandAway = -0.45f, HandSeconds = 0.3f, HandRest = 0.3f;
 constexpr float ArrowAway = -0.46f, ArrowSeconds = 0.5f;
+constexpr float OutSeconds = 0.15f;
 
 void AddRings(Object& parent)
 {
@@ -51,7 +52,8 @@ const Template Guide::Prefab("Guide", [](Object& object) {
 
 void Guide::Created()
 {
-    Clear();
+    Hand->SetActive(false);
+    TapArea->SetActive(false);
     Cover();
     CameraHelper::ViewChanged.Listen(*this, &Guide::Cover);
 }
@@ -98,11 +100,12 @@ Tween Guide::Say(const std::string& text, float y, bool withButton)
 
 void Guide::Continue()
 {
-    if (OnContinue) OnContinue();
+    if (TapArea->IsActive() && OnContinue) OnContinue();
 }
 
 void Guide::TapAt(Vec3 place)
 {
+    Tween::KillAll(*Hand);
     Hand->SetPosition(place);
     Hand->SetActive(true);
     Hand->SetLocalScale(0.1f);
@@ -132,11 +135,12 @@ Object& Guide::PointAt(Vec3 place, float degrees)
 
 void Guide::Clear()
 {
-    for (Object* part : {&Bubble->GetObject(), Hand.Get(), TapArea.Get()})
-        part->SetActive(false);
-    Tween::KillAll(*Hand->FindChild("Finger"));
+    TapArea->SetActive(false);
+    Bubble->Leave();
+    Tween::KillAll(*Hand);
+    Tween::Scale(*Hand, 0, OutSeconds).OnComplete([hand = Hand] { hand->SetActive(false); });
     for (Ref<Object>& arrow : std::exchange(arrows, {}))
-        if (arrow) arrow->Destroy();
+        if (arrow) Tween::Scale(*arrow, 0, OutSeconds).OnComplete([arrow] { arrow->Destroy(); });
     keptFree.clear();
 }
 

@@ -20,11 +20,14 @@ public:
     /// Pops in, its middle near that world height: all of it can be seen, and it stands beside what is kept free, if
     /// there is room.
     Tween Say(const std::string& text, float y, bool withButton, const std::vector<engine::Rect>& keepFree = {});
+    /// Shrinks away.
+    void Leave();
 
 private:
     Ref<SpriteRenderer> body;
     Ref<TextRenderer> words;
     Ref<Object> speaker, button;
+    Tween motion;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/panel/top/TopPanelGoalUI.h"
+#include "game/playscreen/tutorials/TutorialManager.h"
 #include "tests/level/PlayScene.h"
 
 using namespace game;
@@ -52,6 +53,19 @@ TEST_F(PrelevelDialogTest, TakesWhatIsChosenAndSellsWhatIsMissing)
     EXPECT_THAT(SpecialPlacement::PreLevelItems, testing::IsEmpty());
     EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Rocket), 1);
     EXPECT_EQ(PrelevelDialog::ChosenLevel, -1);
+}
+
+TEST_F(PrelevelDialogTest, WhoChoosesABoosterHasUnderstoodItsTutorial)
+{
+    for (InventoryItemType type : BoosterSelectDialog::BoosterTypes)
+        InventoryHelper().SetItemAmount(type, 3, Sync::WithNext);
+    TutorialManager::ShouldDisplayPrelevelTutorial = true;
+    PrelevelDialog& dialog = Open(7);
+    ASSERT_TRUE(dialog.GetObject().FindChild("PrelevelTutorial"));
+    Press("Bomb");
+    EXPECT_THAT(dialog.PopulateSelectedSpecialItems(), testing::ElementsAre(ItemType::Bomb));
+    Seconds(1);
+    EXPECT_FALSE(dialog.GetObject().FindChild("PrelevelTutorial"));
 }
 
 TEST_F(PrelevelDialogTest, ThePaintBrushGivesTheColourOrNone)
