@@ -116,4 +116,20 @@ TEST_F(TopPanelTest, TheHeartBeatsForTheLastMovesUntilTheLevelIsWon)
     EXPECT_FALSE(glow->IsActive()) << "with moves left, and while they are spent";
 }
 
+TEST_F(TopPanelTest, CountsFurtherMovesWhileThePlayerWatches)
+{
+    Play(Hopeless);
+    LoseLevel();
+    Press("Buy");
+    const MorvexTopPanel& panel = *LevelBuilder::Instance().CurrentTopPanel;
+    std::vector<std::string> shown{panel.MovesLeftText->text};
+    EXPECT_TRUE(RunUntil(
+        [&] {
+            if (panel.MovesLeftText->text != shown.back()) shown.push_back(panel.MovesLeftText->text);
+            return shown.back() == "5";
+        },
+        5));
+    EXPECT_THAT(shown, testing::ElementsAre("0", "1", "2", "3", "4", "5"));
+}
+
 }  // namespace

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "game/board/level/Level.h"
+#include "game/playscreen/effects/QuietSounds.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/panel/top/ScoreBarStar.h"
 #include "game/playscreen/panel/top/TopPanelGoalUI.h"
@@ -17,7 +18,7 @@ constexpr float FillStart = -4.7911f, FillEnd = -0.304f, FillDistance = FillEnd 
 constexpr float StarsStart = FillStart + 2.56f;
 /// The stars stand on a curve through these heights.
 constexpr float CurveEnds = -2.12f, CurveMiddle = -2.62f;
-constexpr float FillDuration = 0.4f;
+constexpr float FillDuration = 0.4f, SecondsByMove = 0.09f;
 
 float StarHeight(float fraction)
 {
@@ -31,13 +32,14 @@ void MorvexTopPanel::SceneReloadedSetups(Level& newLevel)
 {
     level = &newLevel;
     starFill.Kill();
+    movesRise.Kill();
     currentStarIndex = 0;
     currentStarScore = 0;
     GoalTypes.fill(ItemType::None);
     PlaceGoals(newLevel.Goals);
     InitStars(newLevel.Stars);
     UpdateMovesLeft(newLevel.MovesLeft());
-    newLevel.MovesChanged.Listen(*this, &MorvexTopPanel::UpdateMovesLeft);
+    newLevel.MovesChanged.Listen(*this, &MorvexTopPanel::ChangeMovesLeft);
     newLevel.ScoreChanged.Listen(*this, &MorvexTopPanel::UpdateScoreBar);
     newLevel.GoalChanged.Listen(*this, &MorvexTopPanel::UpdateGoalCount);
     newLevel.GoalHit.Listen(*this, &MorvexTopPanel::PlayGoalCollectHit);
@@ -60,7 +62,24 @@ void MorvexTopPanel::PlaceGoals(const std::vector<Goal>& goals)
 
 void MorvexTopPanel::UpdateMovesLeft(int moves)
 {
-    if (MovesLeftText) MovesLeftText->text = FormatInt(std::max(0, moves));
+    movesShown = std::max(0, moves);
+    if (MovesLeftText) MovesLeftText->text = FormatInt(movesShown);
+}
+
+void MorvexTopPanel::ChangeMovesLeft(int moves)
+{
+    movesRise.Kill();
+    if (moves <= movesShown) return UpdateMovesLeft(moves);
+    MovesParticle->Play();
+    auto show = [self = Ref(this), first = movesShown](float value) {
+        const int now = int(value);
+        if (now == self->movesShown) return;
+        self->UpdateMovesLeft(now);
+        QuietSounds::GoalTick(now - first - 1);
+    };
+    const int more = moves - movesShown;
+    movesRise = Tween::Number(float(movesShown), float(moves), SecondsByMove * float(more), show, this);
+    movesRise.SetEase(Ease::Linear);
 }
 
 void MorvexTopPanel::InitStars(const std::vector<int>& scores)

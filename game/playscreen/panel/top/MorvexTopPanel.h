@@ -4,6 +4,7 @@
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 #include "game/Prelude.h"
@@ -42,11 +43,14 @@ public:
     std::array<Ref<TopPanelGoalUI>, GoalSlots> GoalUIList;
     std::array<Ref<ScoreBarStar>, 3> Stars;
     Ref<TextRenderer> MovesLeftText;
+    Ref<ParticleSystem> MovesParticle;
     Ref<Object> StarFillLayer;
     Ref<Object> GoalLabelContainer;
     Ref<Object> TimeScaler;  ///< for developers: hidden
 
 private:
+    /// Further moves are counted while the player watches.
+    void ChangeMovesLeft(int moves);
     void InitStars(const std::vector<int>& starScores);
     void PlaceGoals(const std::vector<Goal>& goals);
     void OnScoreBarUpdate(float value);
@@ -58,6 +62,8 @@ private:
     int currentStarIndex = 0;
     float currentStarScore = 0;
     Tween starFill;
+    int movesShown = 0;
+    Tween movesRise;
 };
 
 }  // namespace game

@@ -92,6 +92,7 @@ const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     words.At(-3.78f, -0.38f).Text("Moves", "panel", {1.7f, 0.4f});
     words.At(0, -0.29f).Text("Goal", "panel", {3, 0.4f});
     panel.MovesLeftText = words.At(MovesPlace.x, MovesPlace.y).Value("", "moves", {1.6f, 0.9f});
+    panel.MovesParticle = AddSparks(AddObject(object, "MovesParticle", MovesPlace), 16, Color::Rgb(0xFFD23E));
     auto& lastMoves = object.Add<LastMoves>();
     lastMoves.Number = panel.MovesLeftText;
     lastMoves.Glow = AddPicture(object, "effects/glow", MovesPlace, 11);
