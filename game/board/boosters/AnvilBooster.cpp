@@ -25,6 +25,11 @@ AnvilBooster& AnvilBooster::Make(Vec3 position)
     return anvil;
 }
 
+void AnvilBooster::FallBehindPanel()
+{
+    picture->order = 5;
+}
+
 void AnvilBooster::PlayHit()
 {
     trailSmoke->Stop();

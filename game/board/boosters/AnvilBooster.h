@@ -11,6 +11,8 @@ class AnvilBooster : public Component {
 public:
     static AnvilBooster& Make(Vec3 position);
 
+    /// The ground is behind the panel below the board.
+    void FallBehindPanel();
     /// It has reached the ground.
     void PlayHit();
     /// Lets the screen begin to shake: a frame for each panel that does, and one more.

@@ -266,6 +266,7 @@ Routine BoosterManager::UseAnvil(Ref<Cell> cell)
             if (TakesBooster(*hit))
                 fall.Call([this, hit = Ref<Cell>(hit)] { Explode(*hit, Direction::Up, ExplodeReason::Anvil); });
         }
+        fall.Call([anvil = Ref<AnvilBooster>(anvil)] { anvil->FallBehindPanel(); });
         float last = grid.At(cell->X, 0)->GetFrozenPosition().y;
         fall.Append(Tween::MoveY(object, bottom, (last - bottom) * 0.1f).SetEase(Ease::Linear));
         fall.SetEase(Ease::InCubic);
