@@ -1,4 +1,5 @@
-#include "game/map/pages/SubTabs.h"
+#include "game/map/pages/MapPageSizer.h"
+#include "game/map/pages/PageParts.h"
 #include "game/map/pages/SwipeManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -142,6 +143,31 @@ TEST_F(PagesTest, OneOfSeveralViewsIsShown)
     tabs.SelectTab(2);
     tabs.SelectTab(2);
     EXPECT_EQ(shown(), "....PB");
+}
+
+TEST_F(PagesTest, WhatStandsOnThemUsesScreensOfAllShapes)
+{
+    constexpr float CardHeight = 10.8f;
+    const Template view("view", [](Object& object) { object.Add<TabPage>(); });
+    Object& page = Object::Create("page");
+    Object& tabs = AddSubTabs(Object::Create("tabs", &page), {{"Teams", &view}}).GetObject();
+    AddPageCard(page, "LivesTab", {7.8f, CardHeight});
+    const Object& card = *page.FindChild("Card");
+    for (Vec2 screen : {Vec2{720, 1680}, {720, 1280}, {768, 1024}, {1000, 1000}}) {
+        SCOPED_TRACE(screen.x / screen.y);
+        Device::SetScreenSize(screen);
+        Frames(2);
+        const MapPageSizer& sizer = MapPageSizer::Instance();
+        sizer.Place(page);
+        const float upper = CameraHelper::Height / 2 - sizer.TopPanelHeight, lower = upper - sizer.CenterPanelHeight;
+        const float end = MapPageSizer::ContentWidth / 2;
+        const float used = (tabs.WorldPoint({end, 0}).x - tabs.WorldPoint({-end, 0}).x) / CameraHelper::Width;
+        EXPECT_GT(used, screen.x < screen.y ? 0.75f : 0.5f);
+        EXPECT_LT(used, 1);
+        EXPECT_NEAR(tabs.WorldPoint({0, -SubTabsHeight - RoomBelowSubTabs()}).y, lower, 0.01f);
+        EXPECT_LT(card.WorldPoint({0, CardHeight / 2}).y, upper);
+        EXPECT_GT(card.WorldPoint({0, -CardHeight / 2}).y, lower);
+    }
 }
 
 }  // namespace

@@ -14,6 +14,7 @@ void MapPageSizer::Created()
 
 void MapPageSizer::Fit()
 {
+    constexpr float UsedWidth = 0.8f, LargestContent = 1.3f;
     if (!CurrentCameraSizer) return;
     float panelScale = CameraHelper::Width / CurrentCameraSizer->DesiredWidth;
     TopPanelHeight = CurrentCameraSizer->HeightOfTopPanel * panelScale;
@@ -22,6 +23,7 @@ void MapPageSizer::Fit()
     CenterPanelExtend = CenterPanelHeight - PageHeight;
     Scale = std::min(1.f, CenterPanelHeight / PageHeight);
     CurrentWidth = CameraHelper::Width / Scale;
+    ContentScale = std::clamp(CurrentWidth * UsedWidth / ContentWidth, 1.f, LargestContent);
     OnResize(CurrentWidth);
 }
 

@@ -10,6 +10,8 @@ namespace game {
 class MapPageSizer : public SceneSingleton<MapPageSizer> {
 public:
     static constexpr float PageHeight = 14.35f;
+    /// Of tabs and lists, at scale 1.
+    static constexpr float ContentWidth = 9;
 
     Ref<CameraSizer> CurrentCameraSizer;
 
@@ -21,6 +23,8 @@ public:
     float CenterPanelExtend = 0;
     /// Of the pages.
     float Scale = 1;
+    /// Of what stands on them: above 1 where a page that was scaled down would leave much of its width empty.
+    float ContentScale = 1;
     /// The pages have a new width.
     Signal<float> OnResize;
 

@@ -29,7 +29,6 @@ const Template BundleShopPage::Prefab("ShopPage", [](Object& object) {
     AddPageBackground(object);
     Screen screen(object, Layer::UI, 10);
     page.CurrentBundleContent = BundleContent::Add(screen.At(0, 0));
-    page.CurrentBundleContent->GetObject().SetLocalScale(ListScale);
 });
 
 void BundleShopPage::FirstFrame()
@@ -45,8 +44,10 @@ void BundleShopPage::FirstFrame()
 void BundleShopPage::LayOut()
 {
     const MapPageSizer& sizer = MapPageSizer::Instance();
+    const float scale = ListScale * sizer.ContentScale;
+    CurrentBundleContent->GetObject().SetLocalScale(scale);
     CurrentBundleContent->GetObject().SetLocalPosition({0, -sizer.RoomOfPage() / 2});
-    CurrentBundleContent->SetScrollArea(Vec2{sizer.CurrentWidth, sizer.RoomOfPage()} / ListScale);
+    CurrentBundleContent->SetScrollArea(Vec2{sizer.CurrentWidth, sizer.RoomOfPage()} / scale);
 }
 
 void BundleShopPage::Buy(const std::string& productId)

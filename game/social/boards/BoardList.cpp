@@ -2,6 +2,8 @@
 
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/map/pages/MapPageSizer.h"
+#include "game/map/pages/PageParts.h"
 #include "game/shell/lists/ListWindow.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/badges/Badges.h"
@@ -12,7 +14,7 @@ namespace game {
 namespace {
 
 constexpr int FirstOrder = 60, VisibleRows = 14;
-constexpr float Middle = 0.04f, NameX = 0.1f;
+constexpr float Middle = 0.04f, NameX = -0.15f, NameWidth = 4;
 
 }  // namespace
 
@@ -20,14 +22,14 @@ const Template BoardRow::Prefab("BoardRow", [](Object& object) {
     auto& row = object.Add<BoardRow>();
     Screen parts(object, Layer::UI, FirstOrder);
     row.Background = parts.At(0, 0).Picture("ui/row", {Size.x, Size.y - 0.1f});
-    row.Place = PlaceMark::Add(parts.At(-3.35f, Middle), 0.82f);
-    row.Face = FriendPicture::Add(parts.At(-2.35f, Middle), 1.05f);
-    row.Badge = parts.At(-2.35f, Middle).Picture("ui/icon_team", {0.9f, 0.9f});
-    row.Name = parts.At(NameX, 0.24f).Value("", "headline", {3.5f, 0.5f});
-    row.Team = parts.At(NameX, -0.25f).Value("", "small", {3.5f, 0.4f});
-    row.LeagueBox = parts.At(2.2f, Middle).Picture("ui/icon_trophy", {0.6f, 0.6f});
-    row.LeagueScore = parts.At(2.2f, -0.3f).Value("", "number", {0.7f, 0.4f});
-    row.Score = parts.At(3.15f, Middle).Value("", "headline", {1.1f, 0.6f});
+    row.Place = PlaceMark::Add(parts.At(-3.85f, Middle), 0.82f);
+    row.Face = FriendPicture::Add(parts.At(-2.8f, Middle), 1.05f);
+    row.Badge = parts.At(-2.8f, Middle).Picture("ui/icon_team", {0.9f, 0.9f});
+    row.Name = parts.At(NameX, 0.24f).Value("", "headline", {NameWidth, 0.5f});
+    row.Team = parts.At(NameX, -0.25f).Value("", "small", {NameWidth, 0.4f});
+    row.LeagueBox = parts.At(2.6f, Middle).Picture("ui/icon_trophy", {0.6f, 0.6f});
+    row.LeagueScore = parts.At(2.6f, -0.3f).Value("", "number", {0.7f, 0.4f});
+    row.Score = parts.At(3.65f, Middle).Value("", "headline", {1.1f, 0.6f});
     for (auto& text : {row.Name, row.Team}) {
         text->align = Align::Left;
         text->markup = false;
@@ -52,7 +54,7 @@ void BoardRow::SetContent(const BoardEntry& entry)
     Badge->SetEnabled(!hasFace || entry.TeamId >= 0);
     Badge->sprite = entry.TeamId < 0 ? Badges::Blank() : Badges::GetBadge(entry.Badge);
     Badge->size = hasFace ? Vec2{0.52f, 0.52f} : Vec2{0.9f, 0.9f};
-    Badge->GetObject().SetLocalPosition(hasFace ? Vec3{-2.02f, -0.3f} : Vec3{-2.35f, Middle});
+    Badge->GetObject().SetLocalPosition(hasFace ? Vec3{-2.47f, -0.3f} : Vec3{-2.8f, Middle});
     Name->text = entry.Name;
     Name->GetObject().SetLocalPosition({NameX, entry.Team.empty() ? Middle : 0.24f});
     Team->text = entry.Team;
@@ -81,12 +83,25 @@ void BoardRow::OnViewClick()
         SocialHelper::Say("Error_Connection");
 }
 
-BoardList& BoardList::AddTo(Screen& screen, float height)
+BoardList& BoardList::AddTo(Object& room, float top)
 {
-    auto& list = AddListWindow(screen, {BoardRow::Size.x, height}, Layer::UI);
+    Screen screen(room, Layer::UI, 20);
+    auto& list = AddListWindow(screen.At(0, 0), {1, 1}, Layer::UI);
     auto& board = list.GetObject().Add<BoardList>();
     board.List = list;
+    board.room = room;
+    board.top = top;
+    board.LayOut();
+    MapPageSizer::Instance().OnResize.Listen(board, [self = Ref(board)](float) { self->LayOut(); });
     return board;
+}
+
+void BoardList::LayOut()
+{
+    const float height = RoomBelowSubTabs() - top;
+    room->SetLocalPosition({0, -top - height / 2});
+    ResizeListWindow(*List, {BoardRow::Size.x, height});
+    if (rows) List->SetContentSize(BoardRow::Size.y * float(rows->Count()), true);
 }
 
 void BoardList::Show(std::vector<BoardEntry> entries, bool keepsPosition)

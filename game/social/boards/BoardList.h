@@ -36,7 +36,7 @@ struct BoardEntry {
 class BoardRow : public VerticalScrollEntry<BoardEntry> {
 public:
     static const Template Prefab;
-    static constexpr Vec2 Size{7.9f, 1.4f};
+    static constexpr Vec2 Size{9, 1.4f};
 
     Ref<SpriteRenderer> Background, Badge, LeagueBox;
     PlaceMark Place;
@@ -61,8 +61,8 @@ private:
 /// A leaderboard that scrolls.
 class BoardList : public Component {
 public:
-    /// The next part of the screen, `height` high.
-    static BoardList& AddTo(Screen& screen, float height);
+    /// Puts `room` into the middle of a view below the page's tabs, and fills it; `top` of the view is left to others.
+    static BoardList& AddTo(Object& room, float top);
 
     Ref<VerticalScrollController> List;
 
@@ -76,7 +76,11 @@ public:
     int PlaceOf(std::int64_t teamId);
 
 private:
+    void LayOut();
+
     std::optional<PooledVerticalScrollController<BoardEntry, BoardRow>> rows;
+    Ref<Object> room;
+    float top = 0;
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/identity/UserIdHelper.h"
-#include "game/map/pages/MapPageSizer.h"
 #include "game/map/pages/PageParts.h"
 #include "game/publisher/analytics/EventSender.h"
 #include "game/social/boards/BoardCommands.h"
@@ -105,9 +104,8 @@ Template WorldBoardTab::Make(const char* name, Read read)
             tab.TypeButtons[std::size_t(type) - 1] = button;
         }
         tab.CountryText = tab.TypeButtons[1]->Label;
-        const float height = RoomBelowSubTabs() - TypeButtonsHeight;
-        Screen room = parts.At(0, -TypeButtonsHeight - height / 2).Group({}, "Board");
-        tab.List = BoardList::AddTo(room.At(0, 0), height);
+        Screen room = parts.At(0, 0).Group({}, "Board");
+        tab.List = BoardList::AddTo(room.GetObject(), TypeButtonsHeight);
         Object& notice = Object::Create("Notice", &room.GetObject());
         Screen words = Screen(notice, Layer::UI, 40).At(0, 0).Column(6);
         words.Picture("dialogs/tazlo_sad", {3, 3.3f});
@@ -145,14 +143,10 @@ void WorldBoardTab::Redraw(bool keepsPosition)
 
 const Template FacebookLeaderboardTabPage::Prefab("FriendsBoard", [](Object& view) {
     auto& tab = view.Add<FacebookLeaderboardTabPage>();
-    const float height = RoomBelowSubTabs();
-    Screen parts(view, Layer::UI, 20);
-    Screen connected = parts.At(0, -height / 2).Group({}, "Connected");
-    tab.Connected = connected.GetObject();
-    tab.List = BoardList::AddTo(connected.At(0, 0), height);
-
-    Object& panel = Object::Create("NotConnected", &view);
-    panel.SetLocalPosition({0, -height / 2});
+    Object& room = Object::Create("Board", &view);
+    tab.List = BoardList::AddTo(room, 0);
+    tab.Connected = tab.List->GetObject();
+    Object& panel = Object::Create("NotConnected", &room);
     tab.NotConnected = panel;
     Screen words = Screen(panel, Layer::UI, 40).At(0, 0).Column(7);
     words.Picture("characters/rudno", {2.7f, 2.97f});

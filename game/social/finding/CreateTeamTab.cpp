@@ -39,7 +39,7 @@ bool HasCoins()
 const Template CreateTeamTab::Prefab("CreateTeamTab", [](Object& view) {
     constexpr float BadgeSize = 2;
     auto& tab = view.Add<CreateTeamTab>();
-    Screen card = AddPageCard(view, "NewTeam", Card, -SubTabsHeight / 2);
+    Screen card = AddPageCard(view, "NewTeam", Card, true);
     Screen top = card.Group({Width, BadgeSize});
     auto& badge = top.At((BadgeSize - Width) / 2, 0)
                       .PictureButton("badges/Star", Call(tab, &CreateTeamTab::BrowseBadge), {BadgeSize, BadgeSize});

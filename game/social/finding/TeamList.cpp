@@ -27,7 +27,8 @@ void TeamList::Created()
 
 void TeamList::LayOut()
 {
-    const Vec2 size{MapPageSizer::Instance().CurrentWidth, RoomBelowSubTabs() - top};
+    const MapPageSizer& sizer = MapPageSizer::Instance();
+    const Vec2 size{sizer.CurrentWidth / sizer.ContentScale, RoomBelowSubTabs() - top};
     GetObject().SetLocalPosition({0, -top - size.y / 2});
     ResizeListWindow(*list, size);
     if (rows) list->SetContentSize(TeamEntry::Size.y * float(rows->Count()), true);
