@@ -141,15 +141,17 @@ TEST_F(MapTest, TheButtonPastTheLastLevelTellsWhatComes)
     MapManager& map = Open();
     const struct {
         int level, serverMaximum;
-        const char* dialog;
-    } cases[] = {{1800, 0, "PrelevelDialog"},
-                 {1801, 1850, "NewLevelsDialog"},
-                 {1801, 1800, "MoreLevelsDialog"},
-                 {1801, 0, "MoreLevelsDialog"}};
+        const char *text, *dialog;
+    } cases[] = {{1800, 0, "Level 1800", "PrelevelDialog"},
+                 {1801, 1850, "Level 1801", "NewLevelsDialog"},
+                 {1801, 1800, "You did it!", "MoreLevelsDialog"},
+                 {1801, 0, "You did it!", "MoreLevelsDialog"}};
     LevelButton& button = *map.NewMapContent->LevelButton;
-    for (auto& [level, serverMaximum, dialog] : cases) {
+    for (auto& [level, serverMaximum, text, dialog] : cases) {
         ServerInfoDataHelper::Instance().UpdateServerInfo(serverMaximum, "1", 0);
         button.PrepareButton(level);
+        button.UpdateLevelButton(true);
+        EXPECT_EQ(button.LevelButtonText->text, text) << serverMaximum;
         button.OnLevelButtonClick();
         EXPECT_EQ(OpenDialog(), dialog) << level << ", " << serverMaximum;
         CloseDialog();

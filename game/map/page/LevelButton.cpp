@@ -80,6 +80,11 @@ void AddCrowns(Screen& face, LevelButton& button)
     display.PrepareCrown(0);
 }
 
+bool NewerVersionHas(int level)
+{
+    return level < ServerInfoDataHelper::Instance().MaxLevel();
+}
+
 /// `picture` has the shape of a wide plate with room for the words in its middle.
 void Build(Object& object, LevelButton& button, const std::string& picture)
 {
@@ -147,13 +152,13 @@ void LevelButton::OnLevelButtonClick()
 {
     if (levelNo <= MapManager::TOTAL_LEVEL_COUNT && LevelLoader::Exists(levelNo))
         return MapManager::Instance().OnLevelStopClick(levelNo);
-    bool newerVersionHasIt = levelNo < ServerInfoDataHelper::Instance().MaxLevel();
-    DialogManager::Instance().ShowDialog(newerVersionHasIt ? DialogLibrary::NewLevelsDialog
-                                                           : DialogLibrary::MoreLevelsDialog);
+    DialogManager::Instance().ShowDialog(NewerVersionHas(levelNo) ? DialogLibrary::NewLevelsDialog
+                                                                  : DialogLibrary::MoreLevelsDialog);
 }
 
 std::string LevelButton::GetButtonText(int level) const
 {
+    if (level > MapManager::TOTAL_LEVEL_COUNT && !NewerVersionHas(level)) return Texts::Get("MoreLevelsTitle");
     return Texts::Get("LevelNumber", {std::to_string(level)});
 }
 
