@@ -1,4 +1,6 @@
+#include "engine/drawing/Mask.h"
 #include "game/core/player/LifeStatusHelper.h"
+#include "game/events/ranking/RankedList.h"
 #include "game/events/rewards/RewardBox.h"
 #include "game/events/timers/Countdown.h"
 #include "game/map/hud/displays/MapCoinsDisplay.h"
@@ -127,6 +129,29 @@ TEST_F(RewardTest, CoinsAreShownAsTheyLand)
     EXPECT_TRUE(RunUntil([&] { return !flight.IsRunning(); }, 5));
     Seconds(0.5);
     EXPECT_EQ(MapCoinsDisplay::Instance().CoinText->text, std::to_string(std::stoi(before) + 30));
+}
+
+TEST_F(RewardTest, TheOwnPlaceInARankingHidesNoRows)
+{
+    Object& dialog = Object::Create("dialog");
+    Screen page(dialog, Layer::Dialogs);
+    RankedList& ranking = RankedList::AddTo(page, 5);
+    const Rect whole = ranking.GetObject().Get<Mask>()->area;
+    std::vector<RankedEntry> entries;
+    for (int rank = 1; rank <= 20; ++rank)
+        entries.push_back({.Rank = rank, .Name = "Player", .IsOwn = rank == 12});
+    ranking.Show(entries);
+    auto cut = [&] { return ranking.GetObject().Get<Mask>()->area.y - whole.y; };
+    EXPECT_FLOAT_EQ(cut(), RankedRow::Size.y) << "it stands there";
+    ranking.List->SetLocalPos(RankedRow::Size.y * 10);
+    Frames(2);
+    EXPECT_FLOAT_EQ(cut(), 0) << "it has come with the others";
+    ranking.List->ScrollToTop();
+    Frames(2);
+    EXPECT_FLOAT_EQ(cut(), RankedRow::Size.y);
+    entries[11].IsOwn = false;
+    ranking.Show(entries);
+    EXPECT_FLOAT_EQ(cut(), 0);
 }
 
 }  // namespace

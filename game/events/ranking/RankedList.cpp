@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/drawing/Mask.h"
 #include "engine/files/Texts.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/shell/lists/ListWindow.h"
@@ -14,6 +15,7 @@ namespace game {
 namespace {
 
 constexpr int FirstOrder = 60, VisibleRows = 12;
+constexpr float NamesEnd = 0.85f, NameWidth = 2.4f, BadgeWidth = 0.85f;
 
 }  // namespace
 
@@ -24,8 +26,8 @@ const Template RankedRow::Prefab("RankedRow", [](Object& object) {
     row.Background = parts.At(0, 0).Picture("ui/row", {Size.x - 0.1f, Size.y - 0.1f});
     row.Rank = PlaceMark::Add(parts.At(-2.92f, Middle), 0.78f);
     row.Badge = parts.At(-2.05f, Middle).Picture("ui/icon_team", {0.82f, 0.82f});
-    row.Name = parts.At(-0.35f, 0.22f).Value("", "headline", {2.4f, 0.5f});
-    row.Team = parts.At(-0.35f, -0.25f).Value("", "small", {2.4f, 0.4f});
+    row.Name = parts.At(0, 0.22f).Value("", "headline", {NameWidth, 0.5f});
+    row.Team = parts.At(0, -0.25f).Value("", "small", {NameWidth, 0.4f});
     row.Star = parts.At(1.25f, Middle).Picture("ui/icon_star", {0.55f, 0.55f});
     row.Score = parts.At(1.88f, Middle).Value("", "headline", {0.72f, 0.5f});
     row.Prize = RewardBox::AddTo(parts.At(2.85f, Middle), 0.95f);
@@ -49,8 +51,11 @@ void RankedRow::SetContent(const RankedEntry& entry)
     Badge->SetEnabled(!isLine && entry.Badge);
     if (entry.Badge) Badge->sprite = entry.Badge->empty() ? Badges::Blank() : Badges::GetBadge(*entry.Badge);
     Name->text = isLine ? "" : entry.Name.empty() ? Texts::Get("Player") : entry.Name;
-    Name->GetObject().SetLocalPosition({-0.35f, hasTeam ? 0.22f : 0.04f});
     Team->text = entry.Team;
+    for (auto& [text, height] : {std::pair{Name, hasTeam ? 0.22f : 0.04f}, {Team, -0.25f}}) {
+        text->box.x = NameWidth + (entry.Badge ? 0 : BadgeWidth);
+        text->GetObject().SetLocalPosition({NamesEnd - text->box.x / 2, height});
+    }
     Star->SetEnabled(!isLine);
     Score->text = isLine ? "" : std::to_string(entry.Score);
     Prize->Show(entry.Prize);
@@ -82,12 +87,14 @@ RankedList& RankedList::AddTo(Screen& page, int visible)
 void RankedList::Show(std::vector<RankedEntry> entries)
 {
     if (pinned) pinned->Destroy();
+    pinned = nullptr;
     own.reset();
     if (rows) rows->OnScrollChanged = nullptr;
     auto place = std::ranges::find(entries, true, &RankedEntry::IsOwn);
     int index = place == entries.end() ? -1 : int(place - entries.begin());
     ShowRows(rows, *List, RankedRow::Prefab, VisibleRows, RankedRow::Size.y, std::move(entries));
     if (index >= 0) PinOwnRow(index);
+    LeaveRoomForPinned();
 }
 
 void RankedList::PinOwnRow(int index)
@@ -97,12 +104,23 @@ void RankedList::PinOwnRow(int index)
     own.emplace(*rows, nullptr, RankedRow::Prefab, 0, 0, index);
     own->CreateMyEntry();
     pinned = GetObject().Children().back();
+    for (Renderer* part : pinned->GetAll<Renderer>())
+        part->masking = Renderer::Masking::None;
     own->UpdatePosition({0, edge + Height / 2});
     own->UpdateTargetPosition(Height * (float(index) + 0.5f) + edge + Height / 2);
     rows->OnScrollChanged = [self = Ref(this)](float position) {
-        if (self && self->own) self->own->Check(position);
+        if (!self || !self->own) return;
+        self->own->Check(position);
+        self->LeaveRoomForPinned();
     };
     own->Check(List->Content->LocalPosition().y);
+}
+
+void RankedList::LeaveRoomForPinned()
+{
+    const Vec2 window = List->ScrollArea->size;
+    const float taken = pinned && pinned->IsActiveSelf() ? RankedRow::Size.y : 0;
+    GetObject().Get<Mask>()->area = Rect::Around({0, taken / 2}, {window.x, window.y - taken});
 }
 
 }  // namespace game

@@ -51,6 +51,8 @@ private:
     using Rows = PooledVerticalScrollController<RankedEntry, RankedRow>;
     using OwnRow = VerticalScrollMyEntryHelper<RankedEntry, RankedRow>;
     void PinOwnRow(int index);
+    /// Nothing is seen behind it.
+    void LeaveRoomForPinned();
 
     std::optional<Rows> rows;
     std::optional<OwnRow> own;
