@@ -1,6 +1,5 @@
 #include "engine/drawing/Image.h"
 
-#include <SDL_image.h>
 #include <png.h>
 // It needs the two that stand before it.
 #include <jpeglib.h>
@@ -16,8 +15,6 @@ namespace {
 
 /// Larger pictures are refused: nothing of the game needs them, and a broken file may claim any size.
 constexpr int LongestSide = 8192;
-
-// The game's own pictures are all PNGs or JPEGs, and go straight into the picture's memory.
 
 Image DecodePng(std::string_view bytes)
 {
@@ -43,6 +40,10 @@ public:
         errors.error_exit = [](j_common_ptr jpeg) { std::longjmp(static_cast<Errors*>(jpeg->err)->giveUp, 1); };
         errors.output_message = [](j_common_ptr) {};
         jpeg_create_decompress(&jpeg);
+        progress.progress_monitor = [](j_common_ptr jpeg) {
+            if (reinterpret_cast<j_decompress_ptr>(jpeg)->input_scan_number > MostScans) jpeg->err->error_exit(jpeg);
+        };
+        jpeg.progress = &progress;
     }
     JpegReader(const JpegReader&) = delete;
     JpegReader& operator=(const JpegReader&) = delete;
@@ -65,10 +66,14 @@ public:
     }
 
 private:
+    /// Cameras write ten. Each takes time, and a small hostile file has room for thousands.
+    static constexpr int MostScans = 100;
+
     struct Errors : jpeg_error_mgr {
         std::jmp_buf giveUp;
     };
     Errors errors;
+    jpeg_progress_mgr progress{};
     jpeg_decompress_struct jpeg;
 };
 
@@ -90,21 +95,6 @@ size_t FrameOfJpeg(std::string_view bytes)
         at += kind == 0xFF ? 1 : 2 + size_t(byte(at + 2)) * 256 + byte(at + 3);
     }
     return bytes.size();
-}
-
-Image DecodeAny(std::string_view bytes)
-{
-    using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
-    Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
-    if (!read || read->w <= 0 || read->h <= 0 || read->w > LongestSide || read->h > LongestSide) return {};
-    if (read->format->format != SDL_PIXELFORMAT_RGBA32)
-        read.reset(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!read) return {};
-    Image image(read->w, read->h);
-    for (int y = 0; y < image.height; ++y)
-        std::copy_n(static_cast<const unsigned char*>(read->pixels) + size_t(y) * read->pitch, size_t(image.width) * 4,
-                    image.At(0, y));
-    return image;
 }
 
 }  // namespace
@@ -162,7 +152,6 @@ Image Image::Decode(std::string_view bytes, bool premultiplied)
 {
     Image image = DecodePng(bytes);
     if (image.IsEmpty()) image = DecodeJpeg(bytes);
-    if (image.IsEmpty()) image = DecodeAny(bytes);
     if (!premultiplied) image.Premultiply();
     return image;
 }

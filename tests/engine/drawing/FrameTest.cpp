@@ -247,6 +247,22 @@ TEST_F(FrameTest, APhotoMayBeCutOffOrBroken)
     EXPECT_EQ(Sprites::FromBytes(photo, "without its tables"), nullptr);
 }
 
+TEST_F(FrameTest, OnlyPhotosAndDrawnPicturesAreDecodedAndNoneForLong)
+{
+    using namespace std::string_literals;
+    const std::string grey = "\xff\xd8\xff\xdb\0\x43\0"s + std::string(64, '\1') +  // 8 by 8, progressive
+                             "\xff\xc2\0\x0b\x08\0\x08\0\x08\1\1\x11\0\xff\xc4\0\x14\0\1"s + std::string(16, '\0');
+    const auto withScans = [&](int count) {
+        std::string photo = grey;
+        for (int i = 0; i < count; ++i)
+            photo += "\xff\xda\0\x08\1\1\0\0\0\0\0"s;
+        return photo;
+    };
+    EXPECT_TRUE(Sprites::FromBytes(withScans(10), "a camera's"));
+    EXPECT_EQ(Sprites::FromBytes(withScans(10'000), "one that takes minutes when it is large"), nullptr);
+    EXPECT_EQ(Sprites::FromBytes("<svg width='9' height='9'/>", "a text that draws"), nullptr);
+}
+
 TEST_F(FrameTest, CamerasTurnPixelsIntoPlacesAndBack)
 {
     Device::SetScreenSize({500, 1000});
