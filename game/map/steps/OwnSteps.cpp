@@ -172,6 +172,7 @@ struct EpisodeUnlockedAnimation : MapAnimation {
     {
         MapManager& map = MapManager::Instance();
         if (!std::exchange(map.EpisodeUnlocked, false)) co_return false;
+        co_await AfterStars();
         co_await UntilClosed(
             DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeUnlockedDialog, {.showDarkBackground = false}));
         co_return true;
