@@ -174,7 +174,8 @@ LifeRef<ParticlePlayer> DiscoBallItem::SendRay(Cell& target, Vec3 from, float pi
     ray->SetColor(EffectiveItemType);
     ray->Play();
     if (target.HasItem()) {
-        Vec3 to = target.CurrentItem()->GetObject().Position() + CubeCenterOffset + ParticleEndOffset;
+        // Where the item comes to rest: it may still be falling.
+        Vec3 to = target.GetFrozenPosition() + CubeCenterOffset + ParticleEndOffset;
         Tween::Move(ray->GetObject(), to, RayFlight);
     }
     return ray;
