@@ -4,6 +4,7 @@
 #include "tests/drive/DrivenGame.h"
 
 using testing::HasSubstr;
+using testing::Not;
 using testing::StartsWith;
 using Json = nlohmann::json;
 
@@ -34,6 +35,13 @@ TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
     EXPECT_EQ(result.Lines()[0]["moves"], 19) << "only the lit cubes answer";
     EXPECT_EQ(result.Lines()[1]["dialogs"], Json({"QuitLevelDialog"}));
     EXPECT_TRUE(result.Lines()[2]["dialogs"].empty());
+}
+
+TEST_F(DriveTest, TheGameEndsInALevelWithoutAWarning)
+{
+    Result result = Drive("wait object Hand\nquit\n", "--log");
+    EXPECT_EQ(result.status, 0);
+    EXPECT_THAT(result.errors, Not(HasSubstr("warning")));
 }
 
 TEST_F(DriveTest, PlaysALevelSource)

@@ -164,8 +164,8 @@ void AudioManager::PlaySongWithName(const std::string& name)
 
 void AudioManager::StopSong(std::function<void()> afterStop, bool fastStop)
 {
-    AudioManager* manager = Ready();
-    if (!manager) {
+    AudioManager* manager = InstanceOrNull();
+    if (!manager) {  // at the end of the game a level may stand longer
         if (afterStop) afterStop();
         return;
     }
