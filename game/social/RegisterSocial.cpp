@@ -1,5 +1,7 @@
 #include "game/social/RegisterSocial.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/scene/Object.h"
 #include "game/backend/batches/BatchParts.h"
 #include "game/core/Inspection.h"

@@ -6,6 +6,7 @@
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/publisher/analytics/AdjustHelper.h"
 #include "game/publisher/analytics/WembaAnalytics.h"
+#include "game/publisher/analytics/records/JsonEventData.h"
 #include "tests/events/Events.h"
 
 using namespace game;

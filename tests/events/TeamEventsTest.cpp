@@ -4,6 +4,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/events/teamchest/TeamChestEventManager.h"
 #include "game/events/teamtournament/TeamTournamentEventManager.h"
+#include "game/publisher/analytics/records/JsonEventData.h"
 #include "tests/events/Events.h"
 
 using namespace game;
@@ -54,7 +55,7 @@ TEST_F(TeamChestTest, CountsTheStarsOfTheTeamAndOfThePlayer)
 {
     Answer(States::ChestStatusOpen, 25);
     Answer(States::ChestStatusSucceed, 50, Id + 1);  // of another event
-    for (bool ofLeague : {false, true})  // where each stage is new
+    for (bool ofLeague : {false, true})              // where each stage is new
         LevelListeners.Tell(&ILevelListener::LevelCompleted,
                             LevelResult{.LevelNo = 30, .IsClLevel = ofLeague, .Stars = 3, .FormerStars = 3});
     EXPECT_EQ(Chest().ChestEntity()->CurrentStarCount, 28);

@@ -1,5 +1,7 @@
 #include "tools/drive/ChatClock.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/core/Clock.h"
 #include "engine/host/Headless.h"
 #include "engine/scene/Object.h"

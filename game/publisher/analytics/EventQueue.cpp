@@ -4,6 +4,7 @@
 
 #include "engine/core/Guarded.h"
 #include "game/core/logging/LogManager.h"
+#include "game/publisher/analytics/records/JsonEventData.h"
 
 namespace game {
 

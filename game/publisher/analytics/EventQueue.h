@@ -8,9 +8,11 @@
 #include <string>
 #include <thread>
 
-#include "game/publisher/analytics/records/JsonEventData.h"
+#include "game/core/Inspection.h"
 
 namespace game {
+
+struct JsonEventData;
 
 /// Something that happened, on its way out.
 struct EventData {
@@ -23,7 +25,7 @@ struct EventData {
     std::shared_ptr<const JsonEventData> JsonData;
 
     /// For whoever receives it, and the log.
-    Json AsJson() const;
+    Inspection::Json AsJson() const;
 };
 
 /// Brings events from whoever reports them to whoever receives them, in their order, each once. A thread of its own

@@ -8,7 +8,7 @@
 #include "game/core/PerStart.h"
 #include "game/publisher/analytics/AnalyticsTags.h"
 #include "game/publisher/analytics/EventQueue.h"
-#include "game/publisher/analytics/records/JsonInventory.h"
+#include "game/publisher/analytics/records/RewardAmounts.h"
 
 namespace game {
 

@@ -2,6 +2,8 @@
 #include <functional>
 #include <optional>
 
+#include "engine/network/SocketIo.h"
+#include "game/social/connection/SocialReply.h"
 #include "game/social/connection/SocialSession.h"
 
 namespace game {

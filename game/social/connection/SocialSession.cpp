@@ -173,7 +173,7 @@ void SocialSession::OnError(const SocketIoError& error)
     trace.Start(Host());
 }
 
-Question<SocialReply> SocialSession::Ask(const char* request, SocketIo::Arguments arguments, const char* response)
+Question<SocialReply> SocialSession::Ask(const char* request, std::vector<SocialJson> arguments, const char* response)
 {
     Question<SocialReply> question;
     auto answer = question.Answerer();
@@ -183,7 +183,7 @@ Question<SocialReply> SocialSession::Ask(const char* request, SocketIo::Argument
     return question;
 }
 
-void SocialSession::Tell(const char* event, SocketIo::Arguments arguments)
+void SocialSession::Tell(const char* event, std::vector<SocialJson> arguments)
 {
     if (IsConnected) socket->Emit(event, arguments);
 }

@@ -6,31 +6,25 @@
 #include <string>
 #include <vector>
 
-#include "engine/network/SocketIo.h"
+#include "engine/network/WebSocket.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
 #include "game/core/PerStart.h"
 #include "game/core/device/Traceroute.h"
 #include "game/social/records/ChatMessage.h"
 
+namespace engine {
+class SocketIo;
+struct SocketIoError;
+}  // namespace engine
+
 namespace game {
 
 class SocialChatModule;
 class SocialHelper;
 class SocialTeamModule;
+struct SocialReply;
 class UserModule;
-
-/// What comes of a request to the team's server.
-struct SocialReply {
-    /// The connection was lost before, or it took too long.
-    bool IsAnswered = false;
-    std::optional<SocialError> Error;
-    SocialJson Payload;
-
-    bool Ok() const { return IsAnswered && !Error; }
-    /// 0: none is known.
-    int ErrorNo() const { return Error ? Error->ErrorNo : 0; }
-};
 
 /// The connection to the team's server, and what is known as long as it lasts. It finds the server, connects again when
 /// it is lost, and follows when the server sends the player elsewhere. Lives beside its `SocialHelper`.
@@ -71,8 +65,8 @@ public:
     std::string Host() const;
 
     /// Sends a request. It ends with the response of that name, or without an answer.
-    Question<SocialReply> Ask(const char* request, SocketIo::Arguments arguments, const char* response);
-    void Tell(const char* event, SocketIo::Arguments arguments = {});
+    Question<SocialReply> Ask(const char* request, std::vector<SocialJson> arguments, const char* response);
+    void Tell(const char* event, std::vector<SocialJson> arguments);
     /// The answer to the oldest request that waits for this response.
     void Answered(const std::string& response, const SocialReply& reply);
     /// None of them will be answered.

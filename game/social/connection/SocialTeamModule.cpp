@@ -179,17 +179,17 @@ Question<SocialReply> SocialTeamModule::RequestHelpUser(std::int64_t userId)
 
 void SocialTeamModule::RequestOnlineUsers()
 {
-    session.Tell(SocialCommands::RequestOnlineUsers);
+    session.Tell(SocialCommands::RequestOnlineUsers, {});
 }
 
 void SocialTeamModule::RequestMyLifeRequests()
 {
-    session.Tell(SocialCommands::RequestShowMyHelp);
+    session.Tell(SocialCommands::RequestShowMyHelp, {});
 }
 
 void SocialTeamModule::RequestNextInboxItem()
 {
-    session.Tell(SocialCommands::RequestReadInbox);
+    session.Tell(SocialCommands::RequestReadInbox, {});
 }
 
 void SocialTeamModule::RequestConsumeInboxItem(const std::string& messageId, std::int64_t fromId)

@@ -1,6 +1,7 @@
 #include "game/social/records/ChatMessage.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/core/Clock.h"

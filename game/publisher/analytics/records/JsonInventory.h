@@ -1,9 +1,7 @@
 #pragma once
-#include <map>
-
-#include "game/core/player/InventoryItemType.h"
 #include "game/core/player/PlayerReport.h"
 #include "game/publisher/analytics/records/JsonEventData.h"
+#include "game/publisher/analytics/records/RewardAmounts.h"
 
 namespace game {
 
@@ -25,9 +23,6 @@ struct JsonSocialInventoryHC {
     int HC = 0;
     Json AsJson() const { return Json::object({{"HC", HC}}); }
 };
-
-/// What a reward was made of.
-using RewardAmounts = std::map<InventoryItemType, int>;
 
 /// What was in a level chest, a team chest or the prize of a team tournament.
 struct JsonZiboChestGifts {
