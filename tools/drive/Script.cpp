@@ -145,15 +145,14 @@ void Script::Run(std::istream& lines)
 void Script::Do(const std::string& line)
 {
     Words words(line);
-    std::string name = words.Rest() ? Words(line).Word("command") : "#";
+    if (!words.HasMore()) return;
+    const std::string name = words.Word("command");
     if (name[0] == '#') return;
     ChatClock::CatchUp();
     for (const Command& command : Commands) {
         if (name != command.name) continue;
-        Words arguments(line);
-        arguments.Word("command");
-        (this->*command.run)(arguments);
-        if (auto more = arguments.Rest()) throw Fault("too much: " + *more);
+        (this->*command.run)(words);
+        if (auto more = words.Rest()) throw Fault("too much: " + *more);
         if (Device::QuitAsked() && !ended) {
             Headless::Quit();
             ended = true;
