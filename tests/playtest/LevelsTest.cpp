@@ -7,7 +7,6 @@
 #include <set>
 
 #include "game/levelfile/LevelFile.h"
-#include "game/levelfile/LevelSource.h"
 #include "game/levelfile/tiles/TiledToItemType.h"
 #include "tools/levels/compose/Curve.h"
 #include "tools/levels/compose/Gravity.h"
@@ -19,26 +18,22 @@ namespace {
 using game::LevelMetaData;
 using playtest::Style;
 
-/// The levels as the game gets them: compiled and read back.
-std::map<int, LevelMetaData> CompileLevels()
+/// The levels as the game gets them, by their numbers.
+std::map<int, LevelMetaData> ReadLevels()
 {
     std::map<int, LevelMetaData> levels;
-    for (const auto& entry : std::filesystem::directory_iterator(LEVEL_SOURCES)) {
-        int number = std::atoi(entry.path().stem().c_str());
-        if (number == 0) continue;
-        std::ifstream file(entry.path());
-        std::string text{std::istreambuf_iterator<char>(file), {}};
-        LevelMetaData source = game::ParseLevelSource(text, entry.path().string());
-        levels[number] = game::ReadLevelFile(game::LevelDataMetaSerializer::WriteWithPrefix(source));
+    for (int number = 1;; ++number) {
+        std::ifstream file("data/level/" + game::LevelFileName(number), std::ios::binary);
+        if (!file) return levels;
+        levels[number] = game::ReadLevelFile(std::string{std::istreambuf_iterator<char>(file), {}});
     }
-    return levels;
 }
 
 TEST(Levels, FollowOneAnotherAndShowNoPieceBeforeItsOwn)
 {
-    const std::map<int, LevelMetaData> levels = CompileLevels();
-    EXPECT_EQ(levels.begin()->first, 1);
-    EXPECT_EQ(levels.rbegin()->first, int(levels.size()));
+    const std::map<int, LevelMetaData> levels = ReadLevels();
+    const auto files = std::filesystem::directory_iterator("data/level");
+    EXPECT_EQ(std::distance(begin(files), end(files)), std::ssize(levels)) << "a number is missing";
     for (const auto& [number, level] : levels)
         for (const compose::Piece* piece : compose::PiecesIn(level))
             EXPECT_LE(piece->FirstLevel, number) << "level " << number << " has " << piece->Name;
@@ -46,7 +41,7 @@ TEST(Levels, FollowOneAnotherAndShowNoPieceBeforeItsOwn)
 
 TEST(Levels, BringEveryPieceBackInEveryLandAndNoLevelTwice)
 {
-    const std::map<int, LevelMetaData> levels = CompileLevels();
+    const std::map<int, LevelMetaData> levels = ReadLevels();
     for (int first = 1; first <= levels.rbegin()->first; first = compose::LandOf(first).Last + 1) {
         std::set<const compose::Piece*> pieces;
         for (int number = first; number <= compose::LandOf(first).Last; ++number)
@@ -66,7 +61,7 @@ TEST(Levels, BringEveryPieceBackInEveryLandAndNoLevelTwice)
 TEST(Levels, AskForWhatCanBeDone)
 {
     playtest::AutoPlayer player;  // registers the pieces
-    for (const auto& [number, level] : CompileLevels()) {
+    for (const auto& [number, level] : ReadLevels()) {
         std::map<std::string, int> counts;
         const compose::Gravity gravity(level);
         for (int x = 0; x < level.Width; ++x)
@@ -87,7 +82,7 @@ TEST(Levels, CanHardlyBeLostInTheBeginning)
 {
     playtest::AutoPlayer player;
     player.LeavesWhenWon = true;
-    const std::map<int, LevelMetaData> levels = CompileLevels();
+    const std::map<int, LevelMetaData> levels = ReadLevels();
     int lost = 0;
     for (int number = 1; number <= 10; ++number)
         for (unsigned seed = 1; seed <= 10; ++seed)
@@ -100,7 +95,7 @@ TEST(Levels, EndCleanlyWhoeverPlays)
 {
     std::map<Style, int> wins;
     playtest::AutoPlayer player;
-    for (const auto& [number, level] : CompileLevels()) {
+    for (const auto& [number, level] : ReadLevels()) {
         if (number > 30 && number % 37 != 0) continue;
         for (Style style : {Style::Random, Style::Largest, Style::Careless, Style::Faultless}) {
             if (number > 30 && number / 37 % 4 != int(style)) continue;
