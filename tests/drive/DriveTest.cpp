@@ -44,6 +44,18 @@ TEST_F(DriveTest, TheGameEndsInALevelWithoutAWarning)
     EXPECT_THAT(result.errors, Not(HasSubstr("warning")));
 }
 
+TEST_F(DriveTest, TheListOfLandsCanBeClosedInAWindowOfAnyShape)
+{
+    Result result = Drive(
+        "won 40\nwait scene NewMapScene\nwait 6\ntap object ConsentOkButton\nwait 6\n"
+        "tap object Land\nwait 2\nresize 1280 720\nwait 1\nprint scene\n"
+        "tap object Close\nwait 2\nprint scene\n");
+    EXPECT_EQ(result.status, 0) << result.errors;
+    ASSERT_EQ(result.Lines().size(), 2u);
+    EXPECT_EQ(result.Lines()[0]["dialogs"], Json({"EpisodeNavigationDialog"}));
+    EXPECT_TRUE(result.Lines()[1]["dialogs"].empty());
+}
+
 TEST_F(DriveTest, PlaysALevelSource)
 {
     std::ofstream(folder + "/level.txt") << "name Tiny\nmoves 5\ngoal redcubegoal 3\nstars 1 2 3\n"

@@ -95,25 +95,32 @@ void EpisodeNavigationDialog::DialogCreated()
     constexpr float Height = EpisodeNavigationItem::Height;
     rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height * 0.2f);
     rows->UpdateDataProvider(std::move(episodes));
+    CameraHelper::ViewChanged.Listen(*this, &EpisodeNavigationDialog::LayOut);
+}
+
+void EpisodeNavigationDialog::LayOut()
+{
+    GetObject().SetPosition(CameraHelper::Center);
+    float scale = GetObject().LocalScale().x, height = CameraHelper::Height / scale;
+    BackgroundSpriteRenderer->GetObject().SetLocalScale({CameraHelper::Width / scale, height, 1});
+    BottomMenu->SetLocalPosition({0, -height / 2});
+    ScrollController->ScrollArea->size = {CameraHelper::Width / scale, height - MenuHeight};
+    ScrollController->GetObject().SetLocalPosition({0, MenuHeight / 2});
+    ScrollController->SetContentSizeAnimated(EpisodeNavigationItem::Height * float(rows->Count()), false);
 }
 
 void EpisodeNavigationDialog::PlayDialogInAnimation()
 {
     ActivateDialog(true);
-    GetObject().SetPosition(CameraHelper::Center);
-    float scale = GetObject().LocalScale().x, height = CameraHelper::Height / scale;
-    BackgroundSpriteRenderer->GetObject().SetLocalScale({CameraHelper::Width / scale, height, 1});
-    BottomMenu->SetLocalPosition({0, -height / 2});
+    LayOut();
     Tween::Fade(*BackgroundSpriteRenderer, 0, 0.3f).From();
 
-    ScrollController->ScrollArea->size = {CameraHelper::Width / scale, height - MenuHeight};
-    ScrollController->GetObject().SetLocalPosition({0, MenuHeight / 2});
     ScrollController->Init();
     constexpr float Height = EpisodeNavigationItem::Height;
     ScrollController->SetContentSize(Height * float(rows->Count()), true);
     if (!LevelLinks::IsInChampionsLeague()) {
         float row = float(rows->Count() - MapManager::Instance().CurrentEpisodeNo);
-        float above = (height - MenuHeight - Height) / 2;  // it stands in the middle
+        float above = (ScrollController->ScrollArea->size.y - Height) / 2;  // it stands in the middle
         ScrollController->SetLocalPos(ScrollController->Content->LocalPosition().y + Height * row - above);
     }
     start = ScrollController->Content->LocalPosition().y;

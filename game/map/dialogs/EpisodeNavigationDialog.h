@@ -43,6 +43,8 @@ public:
     bool CanHandleBackButton() const override { return true; }
 
 private:
+    void LayOut();
+
     std::optional<PooledVerticalScrollController<EpisodeNavigationData>> rows;
     float start = 0;
 };
