@@ -107,7 +107,7 @@ void SocialHelper::SwitchState(SocialState next)
     LogManager::Debug(LogTags::SocialHelper, "Switching to state: {0}", NameOf(next));
     if (next == SocialState::ChangingHost) return;
     if (next == SocialState::NoConnection && session && session->IsMaintenance()) next = SocialState::Maintenance;
-    if (next == SocialState::NoConnection && FocusListener::IsJustBack()) {
+    if (next == SocialState::NoConnection && state != next && FocusListener::IsJustBack()) {
         noConnection = StartRoutine(ShowNoConnectionLater());
         return;
     }
