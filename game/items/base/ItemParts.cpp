@@ -32,6 +32,7 @@ SpriteRenderer& AddFlightShadow(Object& flying, Vec3 place, int order)
     object.SetLocalPosition(place);
     auto& shadow = object.Add<SpriteRenderer>(nullptr, Layer::Mechanics, order);
     shadow.color = {0, 0, 0, FlightShadow};
+    shadow.masking = Renderer::Masking::Inside;  // there is only sky beyond the edges of the columns
     return shadow;
 }
 

@@ -6,6 +6,7 @@
 #include "game/board/falls/FallManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/Item.h"
+#include "game/items/base/ItemParts.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/pools/ObjectPool.h"
@@ -41,8 +42,8 @@ FlightPath ArcTo(Vec3 from, Vec3 to)
 
 const Template FireworksRocket::Rocket("FireworksRocket", [](Object& object) {
     auto& rocket = object.Add<FireworksRocket>();
-    Object& shadow = Object::Create("Shadow", &object);
-    rocket.Shadow = shadow.Add<SpriteRenderer>(Sprites::Get("items/fireworks_rocket"), Layer::Mechanics);
+    rocket.Shadow = AddFlightShadow(object, {}, FlyingOrder);
+    rocket.Shadow->sprite = Sprites::Get("items/fireworks_rocket");
     rocket.Picture = object.Add<SpriteRenderer>(Sprites::Get("items/fireworks_rocket"), Layer::Mechanics);
     Object& tail = Object::Create("Trail", &object);
     tail.SetLocalPosition({0, -0.4f});
