@@ -1,8 +1,9 @@
 #include "engine/drawing/Image.h"
 
-#include <png.h>
-// It needs the two that stand before it.
+#include <cstdio>
+// It needs the one before it.
 #include <jpeglib.h>
+#include <png.h>
 
 #include <algorithm>
 #include <climits>

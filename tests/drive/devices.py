@@ -2,6 +2,7 @@
 import json
 import pathlib
 import subprocess
+import tempfile
 import urllib.parse
 import urllib.request
 
@@ -131,3 +132,11 @@ class Player:
             if any(page in each['path'] and 0 < each['x'] < 720 for each in self.phone.ask('objects')):
                 return
         raise AssertionError(f'{self.name} never sees the {page}')
+
+
+def play_disturbed(story, drive, faults):
+    """A story from its beginning for each fault; the first one, '', is none."""
+    for fault in faults:
+        print(fault or 'undisturbed', flush=True)
+        with tempfile.TemporaryDirectory() as folder:
+            story(folder, drive).play(fault)

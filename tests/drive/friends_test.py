@@ -5,9 +5,8 @@ it tries again. Levels and coins stay with their accounts, and each is paid once
     friends_test.py DRIVE
 """
 import sys
-import tempfile
 
-from devices import Player, Server
+from devices import Player, Server, play_disturbed
 
 FAULTS = '', 'killed', 'lost', 'down', 'error', 'nonsense'
 
@@ -125,12 +124,5 @@ class FriendsTest:
         assert len(invited) == 70, invited
 
 
-def main():
-    for fault in FAULTS:
-        print(fault or 'undisturbed', flush=True)
-        with tempfile.TemporaryDirectory() as folder:
-            FriendsTest(folder, sys.argv[1]).play(fault)
-
-
 if __name__ == '__main__':
-    main()
+    play_disturbed(FriendsTest, sys.argv[1], FAULTS)

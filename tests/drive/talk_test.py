@@ -5,9 +5,8 @@ again. All is said once, and each life arrives once.
     talk_test.py DRIVE
 """
 import sys
-import tempfile
 
-from devices import Player, Server
+from devices import Player, Server, play_disturbed
 
 TEAM = 'Jolly Cubes'
 FAULTS = '', 'cut', 'restarted', 'killed', 'lost', 'silent', 'error', 'nonsense'
@@ -106,12 +105,5 @@ class TalkTest:
         assert lives == 1, (lives, fault)
 
 
-def main():
-    for fault in FAULTS:
-        print(fault or 'undisturbed', flush=True)
-        with tempfile.TemporaryDirectory() as folder:
-            TalkTest(folder, sys.argv[1]).play(fault)
-
-
 if __name__ == '__main__':
-    main()
+    play_disturbed(TalkTest, sys.argv[1], FAULTS)
