@@ -81,6 +81,16 @@ void AddBackground(LevelBuilder& builder, Camera& camera)
     LevelLinks::EnlivenBackground(AddObject(nullptr, "Sky"), LevelBuilder::CurrentLevelNo);
 }
 
+/// The panel with its red 0 stays bright.
+void AddShade(PlayScreen& screen, Object& center)
+{
+    constexpr int AboveBoard = 5000;
+    auto& shade = Screen(center, Layer::Mechanics, AboveBoard).At(0, 0).Picture("effects/pixel", {40, 40});
+    shade.color = Color::Rgb(0x0E1640).WithAlpha(0);
+    shade.SetEnabled(false);
+    screen.Shade = shade;
+}
+
 void AddFinale(PlayScreen& screen, Object& center)
 {
     Object& logo = AddObject(&center, "WinLogo");
@@ -171,6 +181,7 @@ void BuildScene()
     fallReference.SetLocalPosition({0, TopPanelHeight / 2 - HiddenByTopPanel});
     builder.FallReference = fallReference;
     AddBackground(builder, camera);
+    AddShade(screen, center);
     AddFinale(screen, center);
     AddTapToSkip(screen, center, bottomHolder);
     AddFrameMeter(builder);

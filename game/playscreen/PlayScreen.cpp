@@ -36,6 +36,7 @@ void PlayScreen::SceneReloadedSetups(Level& newLevel)
     level = &newLevel;
     StopRoutines();
     musicStarted = skipped = false;
+    Dim(0);
 }
 
 Routine PlayScreen::ShowGoals()
@@ -141,8 +142,21 @@ void PlayScreen::ShowWinDialog(LevelResult result)
     AudioManager::PlayStinger(Stingers::StingerLevelComplete, false);
 }
 
+void PlayScreen::ShowOutOfMoves()
+{
+    Dim(0.5f);
+}
+
+void PlayScreen::Dim(float alpha)
+{
+    Tween::KillAll(*Shade);
+    Shade->SetEnabled(true);
+    Tween::Fade(*Shade, alpha, 0.5f).OnComplete([shade = Shade, alpha] { shade->SetEnabled(alpha > 0); });
+}
+
 bool PlayScreen::OfferMoves(int offer)
 {
+    Dim(0);
     AudioManager::PlayStinger(Stingers::StingerEndGameOfferIntro, false);
     const auto& dialogs = DialogLibrary::EgoDialogs;
     int kind = std::min(offer, EgoOffers);

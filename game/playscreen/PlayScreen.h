@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "engine/input/Collider.h"
 #include "game/board/level/LevelResult.h"
@@ -15,6 +16,8 @@ class WinLogoAnimation;
 class PlayScreen : public LevelScreen {
 public:
     Ref<MorvexTopPanel> TopPanel;
+    /// Lies over the board when the moves are out.
+    Ref<SpriteRenderer> Shade;
     Ref<WinLogoAnimation> WinLogo;
     Ref<WinCharsAnimation> WinChars;
     Ref<TextRenderer> TapToSkipText;
@@ -29,6 +32,7 @@ public:
     Routine ShowWinLogo() override;
     Vec3 MovesPlace() const override;
     void ShowWin(const LevelResult& result) override;
+    void ShowOutOfMoves() override;
     bool OfferMoves(int offer) override;
     void ShowLoss() override;
     void Leave() override;
@@ -39,6 +43,7 @@ private:
     Routine OfferTapToSkip();
     Routine PlayIntroMusic();
     void PlayMusic();
+    void Dim(float alpha);
     Routine Celebrate(LevelResult result);
     void ShowWinDialog(LevelResult result);
 

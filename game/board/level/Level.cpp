@@ -339,6 +339,7 @@ void Level::LostLevel()
 {
     Clock::SetTimeScale(1);
     BlockMoves();
+    LevelBuilder::Instance().Screen().ShowOutOfMoves();
     Attempt->StartRoutine(ShowEgo());
 }
 

@@ -19,6 +19,8 @@ public:
     virtual Vec3 MovesPlace() const { return {-3, 6}; }
     /// The finale has paid or was skipped.
     virtual void ShowWin(const LevelResult&) {}
+    /// The last move has not won the level. More are offered a second later.
+    virtual void ShowOutOfMoves() {}
     /// Offers more moves, for the so-manieth time in this attempt. The answer is `Level::ContinueLevelAfterDelay` or
     /// `Level::LostLevelWithoutExtraMoves`. False: there is nobody to ask.
     virtual bool OfferMoves(int /*offer*/) { return false; }

@@ -77,21 +77,33 @@ Clip Rattle()
                 Squash({{0, 1}, {0.1f, 1.04f}, {0.2f, 0.95f}, {0.32f, 1.05f}, {0.46f, 0.94f}, {0.6f, 1}}));
 }
 
-/// Gathers itself and lets something out, `push` as hard.
-Clip Burst(float push)
+/// Gathers itself and lets something out, `push` as hard. An open one stretches less: cards hang above it.
+Clip Burst(float push, float stretch)
 {
     constexpr float Out = 0.25f;
-    return With({.duration = 0.75f, .events = {{Out, "ChestBurst"}}},
-                Squash({{0, 1},
-                        {0.18f, 1 - 0.24f * push},
-                        {Out + 0.05f, 1 + 0.2f * push, Ease::OutQuad},
-                        {0.48f, 0.95f},
-                        {0.65f, 1}}));
+    return With({.duration = 0.75f, .events = {{Out, "ChestBurst"}}}, Squash({{0, 1},
+                                                                              {0.18f, 1 - 0.24f * push},
+                                                                              {Out + 0.05f, 1 + stretch, Ease::OutQuad},
+                                                                              {0.48f, 0.95f},
+                                                                              {0.65f, 1}}));
 }
 
-/// The lid is open from that moment on.
+/// The lid swings back until that moment, and is open from then on.
 Clip OpensAt(float seconds, Clip clip)
 {
+    if (seconds > 0) {
+        constexpr float Shut = ChestModel::MouthHeight, Swing = 0.08f;
+        clip = With(std::move(clip),
+                    {{"Lid", Y, {{0, Shut}, {seconds - Swing, Shut}, {seconds, Shut + 1.1f, Ease::InSine}}},
+                     {"Lid", ScaleY, {{0, 1}, {seconds - Swing, 1}, {seconds, 0.3f, Ease::InSine}}},
+                     {"OpenLid",
+                      ScaleY,
+                      {{0, 0.35f},
+                       {seconds, 0.35f},
+                       {seconds + Swing, 1.12f, Ease::OutSine},
+                       {seconds + 2 * Swing, 0.94f},
+                       {seconds + 3 * Swing, 1}}}});
+    }
     auto turns = [&](float before) {
         return seconds > 0 ? std::vector<Clip::Key>{{0, before}, {seconds - 0.01f, before}, {seconds, 1 - before}}
                            : std::vector<Clip::Key>{{0, 1 - before}};
@@ -124,9 +136,9 @@ Animator& ChestModel::AddTo(Screen& screen, ChestKind kind)
     ownPart({0, MouthHeight}, "Lid", "lid");
 
     auto& animator = chest.GetObject().Add<Animator>();
-    Clip open = OpensAt(0.25f, Burst(1));
+    Clip open = OpensAt(0.25f, Burst(1, 0.12f));
     open.next = "open_idle";
-    Clip further = Burst(0.7f);
+    Clip further = Burst(0.7f, 0.05f);
     further.next = "open_idle";
     animator.clips = {
         {"fall", Fall()},
@@ -137,7 +149,7 @@ Animator& ChestModel::AddTo(Screen& screen, ChestKind kind)
         {Idles[4], Hop(0.3f)},
         {"open", open},
         {"open2", further},
-        {"open_last", OpensAt(0, Burst(1.2f))},
+        {"open_last", OpensAt(0, Burst(1.2f, 0.05f))},
         {"open_idle", {.duration = 1.2f, .loops = true, .tracks = Squash({{0, 1}, {0.6f, 1.025f}, {1.2f, 1}})}}};
     return animator;
 }

@@ -48,7 +48,7 @@ const Template WallTemplate("Wall", [](Object& object) {
     Theme::Text("counter").ApplyTo(*wall.Counter);
 });
 const Template BricksFly =
-    Effect("WallTileBurst", {Chips(9, {Brick, DarkBrick}), Smoke(4, Color::Rgb(0xFFE3BE), 0.9f)});
+    Effect("WallTileBurst", {RockChips(9, {Brick, DarkBrick}), Smoke(4, Color::Rgb(0xFFE3BE), 0.9f)});
 const Template Blast = Effect("DynamiteBlast", {Flash(6, 0.35f, White), Wave(6, 0.45f, Fire),
                                                 Smoke(14, Color::Rgb(0xFFE3BE), 1.4f), Sparkles(16, {White, Fire})});
 

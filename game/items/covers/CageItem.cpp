@@ -39,7 +39,7 @@ private:
 
 const Template CageTemplate("Cage", [](Object& object) { AddShape(object.Add<CageItem>(), "items/cage"); });
 const Template Opens =
-    Effect("CageOpens", {Flash(1.8f, 0.2f, White), Chips(12, {Gold, DarkGold, White}), Sparkles(6, {White, Gold})});
+    Effect("CageOpens", {Flash(1.8f, 0.2f, White), Bars(10, {Gold, DarkGold, White}), Sparkles(6, {White, Gold})});
 
 void CageItem::SetInnerItem(Item& item)
 {

@@ -41,7 +41,7 @@ const Template BirdHouseTemplate("BirdHouse", [](Object& object) {
 const Template Flight = WingedFlightTemplate("BirdFlight", "items/bird_wing", {0.24f, 0});
 const Template Feathers =
     Effect("BirdFeathers", {Smoke(3, White, 0.4f), Chips(6, {Feather, White}, {"effects/confetti_3"})});
-const Template Burst = Effect("BirdHouseBurst", {Flash(1.8f, 0.2f, White), Chips(12, {Wood, Roof, White}),
+const Template Burst = Effect("BirdHouseBurst", {Flash(1.8f, 0.2f, White), WoodChips(12, {Wood, Roof, White}),
                                                  Smoke(5, Color::Rgb(0xFFE3BE)), Sparkles(5, {White})});
 
 }  // namespace

@@ -27,10 +27,10 @@ const Template StoneTemplate("Stone", [](Object& object) {
     tile.Outline.AddTo(shape);
     tile.Detail = Object::Create("Detail", &shape).Add<SpriteRenderer>(nullptr, Layer::Mechanics);
 });
-const Template SplintersFly = Effect("StoneSplinters", {Chips(4, {Rock, DarkRock}), Smoke(2, Dust)});
-const Template CrumbsFly = Effect("StoneCrumbs", {Chips(7, {Rock, DarkRock}), Smoke(4, Dust, 0.8f)});
+const Template SplintersFly = Effect("StoneSplinters", {RockChips(4, {Rock, DarkRock}), Smoke(2, Dust)});
+const Template CrumbsFly = Effect("StoneCrumbs", {RockChips(7, {Rock, DarkRock}), Smoke(4, Dust, 0.8f)});
 const Template RockBursts =
-    Effect("StoneBurst", {Flash(1.7f, 0.2f, White), Chips(12, {Rock, DarkRock, Dust}), Smoke(6, Dust, 1)});
+    Effect("StoneBurst", {Flash(1.7f, 0.2f, White), RockChips(12, {Rock, DarkRock, Dust}), Smoke(6, Dust, 1)});
 
 }  // namespace
 

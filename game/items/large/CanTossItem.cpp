@@ -46,7 +46,7 @@ const Template CanFliesOff = Effect("CanFliesOff", {{.Pictures = {"items/can_1",
                                                     Sparkles(5, {White, Color::Rgb(0xFFD25A)})});
 const Template StandBurst =
     Effect("CanTossBurst",
-           {Flash(3, 0.25f, White), Chips(16, {Color::Rgb(0xEFAA5C), Color::Rgb(0xA4561F), Color::Rgb(0xFF5A4F)}),
+           {Flash(3, 0.25f, White), WoodChips(16, {Color::Rgb(0xEFAA5C), Color::Rgb(0xC9783A), Color::Rgb(0xFF5A4F)}),
             Smoke(8, Color::Rgb(0xFFE3BE), 1), Sparkles(10, {White, Color::Rgb(0xFFD25A)})});
 
 Routine HoldBackWin(Hold win)

@@ -48,9 +48,9 @@ const Template SodaTemplate("Soda", [](Object& object) {
     AddFakeItems(crate, OtherCellsOf(ItemType::Soda));
 });
 const Template BottleBursts = TintedEffect<SodaBottleParticlePlayer>(
-    "SodaBottleBurst", {Flash(2, 0.2f, White), Chips(10, {}), Sparkles(14, {}), Smoke(5, White, 0.9f)});
+    "SodaBottleBurst", {Flash(2, 0.2f, White), GlassChips(10, {}), Sparkles(14, {}), Smoke(5, White, 0.9f)});
 const Template CrateBursts =
-    Effect("SodaCrateBurst", {Flash(3.4f, 0.25f, White), Chips(18, {Color::Rgb(0xEFAA5C), Color::Rgb(0xA4561F)}),
+    Effect("SodaCrateBurst", {Flash(3.4f, 0.25f, White), WoodChips(18, {Color::Rgb(0xEFAA5C), Color::Rgb(0xC9783A)}),
                               Smoke(9, Color::Rgb(0xFFE3BE), 1), Sparkles(10, {White})});
 
 ItemKind SodaKind(ItemType type, std::string_view front)

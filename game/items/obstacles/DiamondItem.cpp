@@ -9,9 +9,9 @@ namespace game {
 namespace {
 
 const Template DiamondTemplate = LayeredItemTemplate<DiamondItem>("Diamond", kinds::Diamond);
-const Template DiamondTaken = Effect(
-    "DiamondTaken", {Flash(1.8f, 0.25f, Color::Rgb(0xBFF4FF)), Chips(7, {Color::Rgb(0x8FA3C8), Color::Rgb(0xD5E0F5)}),
-                     Sparkles(8, {White, Color::Rgb(0x9CF0FF)})});
+const Template DiamondTaken = Effect("DiamondTaken", {Flash(1.8f, 0.25f, Color::Rgb(0xBFF4FF)),
+                                                      RockChips(7, {Color::Rgb(0x8FA3C8), Color::Rgb(0xD5E0F5)}),
+                                                      Sparkles(8, {White, Color::Rgb(0x9CF0FF)})});
 
 }  // namespace
 

@@ -28,7 +28,7 @@ Emitter Ring(std::string_view picture, float width)
 const Template HanoiTemplate = LayeredItemTemplate<HanoiItem>("Hanoi", kinds::Hanoi);
 const Template Rings[] = {
     Effect("HanoiBurst", {Flash(1.8f, 0.2f, White), Ring("items/hanoi_ring_1", 0.94f),
-                          Chips(9, {Color::Rgb(0xEFAA5C), Color::Rgb(0xA4561F)}), Sparkles(6, {White})}),
+                          WoodChips(9, {Color::Rgb(0xEFAA5C), Color::Rgb(0xC9783A)}), Sparkles(6, {White})}),
     Effect("HanoiRing2", {Ring("items/hanoi_ring_2", 0.78f), Sparkles(5, {White, Color::Rgb(0x74CBFF)})}),
     Effect("HanoiRing3", {Ring("items/hanoi_ring_3", 0.62f), Sparkles(5, {White, Color::Rgb(0xFFE873)})}),
     Effect("HanoiRing4", {Ring("items/hanoi_ring_4", 0.46f), Sparkles(5, {White, Color::Rgb(0xFF8B7C)})}),

@@ -24,7 +24,7 @@ const Template LightBulbTemplate("LightBulb", [](Object& object) {
 const Template SwitchedOn =
     Effect("LightBulbOn", {Flash(2.4f, 0.35f, Light), Wave(1.9f, 0.3f, Light), Sparkles(7, {White, Light})});
 const Template Burst = Effect(
-    "LightBulbBurst", {Flash(2.4f, 0.25f, White), Chips(12, {Glass, White, Light}), Sparkles(9, {White, Light})});
+    "LightBulbBurst", {Flash(2.4f, 0.25f, White), GlassChips(12, {Glass, White, Light}), Sparkles(9, {White, Light})});
 
 }  // namespace
 

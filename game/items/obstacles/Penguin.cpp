@@ -25,10 +25,10 @@ public:
 };
 
 const Template PenguinTemplate = LayeredItemTemplate<PenguinItem>("Penguin", kinds::Penguin);
-const Template IceCracks = Effect("PenguinIceCracks", {Chips(6, {Ice, White, DeepIce}), Sparkles(4, {White})});
-const Template IceBreaks = Effect("PenguinIceBreaks", {Chips(10, {Ice, White, DeepIce}), Smoke(3, Ice)});
+const Template IceCracks = Effect("PenguinIceCracks", {GlassChips(6, {Ice, White, DeepIce}), Sparkles(4, {White})});
+const Template IceBreaks = Effect("PenguinIceBreaks", {GlassChips(10, {Ice, White, DeepIce}), Smoke(3, Ice)});
 const Template Freed = Effect("PenguinFreed", {Flash(1.8f, 0.25f, White), Wave(1.9f, 0.3f, Ice),
-                                               Chips(10, {Ice, White, DeepIce}), Sparkles(8, {White, Ice})});
+                                               GlassChips(10, {Ice, White, DeepIce}), Sparkles(8, {White, Ice})});
 
 }  // namespace
 

@@ -13,7 +13,7 @@ constexpr Color Cloth = Color::Rgb(0xD6A970), Gold = Color::Rgb(0xFFC928), PaleG
 
 const Template VaseTemplate = LayeredItemTemplate<VaseItem>("Vase", kinds::Vase);
 const Template Shards = TintedEffect<VaseTransformParticlePlayer>(
-    "VaseShards", {Flash(1.6f, 0.2f, White), Chips(14, {}), Chips(3, {Gold}), Smoke(3, Color::Rgb(0xFFE3BE))});
+    "VaseShards", {Flash(1.6f, 0.2f, White), GlassChips(14, {}), Chips(3, {Gold}), Smoke(3, Color::Rgb(0xFFE3BE))});
 const Template Coins =
     Effect("VaseCoins", {Flash(1.6f, 0.2f, PaleGold), Chips(9, {Gold, PaleGold}, {"effects/coin_spark"}),
                          Chips(6, {Cloth}), Sparkles(7, {White, PaleGold})});

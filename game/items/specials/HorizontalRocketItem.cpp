@@ -40,7 +40,7 @@ Routine HorizontalRocketItem::ExplodeCells()
     ShowShape(false);
     for (auto& head : Heads)
         if (head) head->Fly(Offset, StartDuration);
-    Impact::Play(position, 3, 0.05f);
+    Impact::Sweep(position, IsVertical(), 0.05f);
 
     co_await NextFrame{};  // by then the rocket has left its cell
     HitCell(grid.At(x, y));

@@ -10,11 +10,11 @@ namespace game {
 
 const Template BoosterUnlockedDialog::Prefab =
     DialogTemplate<BoosterUnlockedDialog>("BoosterUnlockedDialog", [](BoosterUnlockedDialog& dialog, DialogPage& page) {
-        page.Text("BoosterUnlocked", "headline");
-        Screen gift = page.Group({5.8f, 3.6f});
-        AddRays(gift.At(0, 0), 7, White);
-        dialog.Glow = gift.At(0, 0).Picture("dialogs/glow_hammer", {3.8f, 3.8f});
-        dialog.InventoryItemImage = gift.At(0, 0).Picture("boosters/hammer_icon", {2.7f, 2.7f});
+        Screen gift = page.Group({5.8f, 4.3f});
+        AddRays(gift.At(0, -0.3f), 6.4f);
+        gift.At(0, 1.85f).Text("BoosterUnlocked", "result", {5.8f, 0.8f});
+        dialog.Glow = gift.At(0, -0.3f).Picture("dialogs/glow_hammer", {3.8f, 3.8f});
+        dialog.InventoryItemImage = gift.At(0, -0.3f).Picture("boosters/hammer_icon", {2.7f, 2.7f});
         dialog.DescriptionText = page.Text("", "body", {}, 2);
         page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
         dialog.TitleText = page.Title("", "green");  // in front of the rays

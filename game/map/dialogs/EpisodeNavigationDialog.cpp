@@ -61,8 +61,8 @@ void EpisodeNavigationItem::SetContent(const EpisodeNavigationData& data)
     }
     LevelRange levels = Episodes::Levels(data.EpisodeNo);
     if (data.EpisodeNo == Episodes::Count) levels.Last = Constants::TotalLevel;  // those after it belong to it
-    EpisodeText->text = Texts::Get("Episode") + " " + std::to_string(data.EpisodeNo) + "   " + Texts::Get("Levels") +
-                        " " + std::to_string(levels.First) + "-" + std::to_string(levels.Last);
+    EpisodeText->text = Texts::Get(
+        "EpisodeLevels", {std::to_string(data.EpisodeNo), std::to_string(levels.First), std::to_string(levels.Last)});
 }
 
 const Template EpisodeNavigationDialog::Prefab = DialogTemplate<EpisodeNavigationDialog>(

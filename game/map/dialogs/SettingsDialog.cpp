@@ -59,7 +59,7 @@ SettingsDialog::Switch SettingsDialog::Switch::Add(DialogPage& page, const std::
     Screen row = page.Group(Size, term);
     row.At(0, 0).Picture("ui/row", Size);
     row.At(-2.15f, 0.04f).Picture(icon, {0.85f, 0.85f});
-    auto& label = row.At(0.05f, 0.04f).Text(term, "headline", {3.1f, 0.7f});
+    auto& label = row.At(-0.23f, 0.04f).Text(term, "headline", {2.54f, 0.7f});  // ends where the switch begins
     label.align = Align::Left;
     Switch result;
     for (bool on : {true, false}) {

@@ -67,7 +67,8 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
 
     Screen won = stand.At(0, -0.1f).Group({}, "Won");
     dialog.rewardWin = won.GetObject();
-    AddRays(won.At(0, 0), 5.5f, White);
+    won.At(0, 0).Picture("map/wheel_prize");
+    AddRays(won.At(0, 0), 5, White.WithAlpha(0.6f));
     dialog.RewardImage = won.At(0, 0.25f).Picture("ui/icon_coin", {2.4f, 2.4f});
     dialog.RewardText = won.At(0, -1.25f).Value("", "banner", {3.5f, 1});
     dialog.Burst = AddStarBurst(stand.GetObject(), 35, 8);

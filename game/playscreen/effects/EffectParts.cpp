@@ -2,6 +2,17 @@
 
 namespace game {
 
+namespace {
+
+Emitter Debris(int count, std::vector<Color> colors, std::vector<std::string_view> pictures, Spread size)
+{
+    Emitter pieces = Chips(count, std::move(colors), std::move(pictures));
+    pieces.Size = size;
+    return pieces;
+}
+
+}  // namespace
+
 Emitter Flash(float size, float seconds, Color color, int order)
 {
     return {.Pictures = {"effects/glow"},
@@ -43,6 +54,32 @@ Emitter Chips(int count, std::vector<Color> colors, std::vector<std::string_view
             .SizeOverLife = {1, 1, 0.4f},
             .AlphaOverLife = {1, 1, 1, 0},
             .Order = 3};
+}
+
+Emitter WoodChips(int count, std::vector<Color> colors)
+{
+    return Debris(count, std::move(colors), {"effects/splinter_1", "effects/splinter_2", "effects/splinter_3"},
+                  {0.4f, 0.75f});
+}
+
+Emitter RockChips(int count, std::vector<Color> colors)
+{
+    return Debris(count, std::move(colors), {"effects/stone_1", "effects/stone_2", "effects/stone_3"}, {0.25f, 0.55f});
+}
+
+Emitter GlassChips(int count, std::vector<Color> colors)
+{
+    return Debris(count, std::move(colors), {"effects/glass_1", "effects/glass_2", "effects/glass_3"}, {0.25f, 0.55f});
+}
+
+Emitter SteelChips(int count, std::vector<Color> colors)
+{
+    return Debris(count, std::move(colors), {"effects/plate_1", "effects/plate_2"}, {0.3f, 0.55f});
+}
+
+Emitter Bars(int count, std::vector<Color> colors)
+{
+    return Debris(count, std::move(colors), {"effects/bar_1", "effects/bar_2"}, {0.45f, 0.7f});
 }
 
 Emitter Smoke(int count, Color color, float size)

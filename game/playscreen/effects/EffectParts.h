@@ -27,6 +27,12 @@ Emitter Flash(float size, float seconds, Color color, int order = 0);
 Emitter Wave(float size, float seconds, Color color, float delay = 0);
 /// Pieces that fly apart and fall, in any of the colours; of the white `effects/chip` if no other pictures are named.
 Emitter Chips(int count, std::vector<Color> colors, std::vector<std::string_view> pictures = {"effects/chip"});
+/// Chips of what they are made of: wood, rock, glass and ice, sheet metal, or bars.
+Emitter WoodChips(int count, std::vector<Color> colors);
+Emitter RockChips(int count, std::vector<Color> colors);
+Emitter GlassChips(int count, std::vector<Color> colors);
+Emitter SteelChips(int count, std::vector<Color> colors);
+Emitter Bars(int count, std::vector<Color> colors);
 Emitter Smoke(int count, Color color, float size = 0.6f);
 Emitter Sparkles(int count, std::vector<Color> colors);
 

@@ -8,7 +8,56 @@ namespace game {
 namespace {
 
 constexpr Color Gold = Color::Rgb(0xFFC928), Fire = Color::Rgb(0xFF7A1A), Sky = Color::Rgb(0x7FD4FF),
-                Rose = Color::Rgb(0xFF6FD0), Cream = Color::Rgb(0xFFF3DC), Dust = Color::Rgb(0xD9C8F2);
+                Rose = Color::Rgb(0xFF6FD0), Cream = Color::Rgb(0xFFF3DC);
+
+/// Puffs that make a ball of fire, about so wide: smoke, flames in it, their bright middle.
+Emitter FireSmoke(float size, float delay)
+{
+    return {.Pictures = {"effects/smoke"},
+            .Count = 14,
+            .Delay = delay,
+            .Lifetime = {0.45f, 0.75f},
+            .Speed = {0.8f * size, 1.7f * size},
+            .Size = {0.22f * size, 0.38f * size},
+            .Spin = {-120, 120},
+            .Drag = 5,
+            .Colors = {Color::Rgb(0xA68478), Color::Rgb(0xC9AB98), Color::Rgb(0x87708A)},
+            .SizeOverLife = {0.5f, 1, 1.2f},
+            .AlphaOverLife = {0.9f, 0.7f, 0.35f, 0}};
+}
+
+Emitter Flames(float size, float delay)
+{
+    return {.Pictures = {"effects/smoke"},
+            .Count = 14,
+            .Delay = delay,
+            .Lifetime = {0.28f, 0.42f},
+            .Speed = {0.3f * size, 1.2f * size},
+            .Size = {0.26f * size, 0.4f * size},
+            .Spin = {-120, 120},
+            .Radius = 0.1f * size,
+            .Drag = 5,
+            .Colors = {Color::Rgb(0xFF8A1F), Color::Rgb(0xFFAE2E), Color::Rgb(0xFF6A14)},
+            .SizeOverLife = {0.7f, 1, 0.9f, 0.45f},
+            .AlphaOverLife = {1, 1, 0.95f, 0},
+            .Order = 4};
+}
+
+Emitter FireCore(float size, float delay)
+{
+    return {.Pictures = {"effects/smoke"},
+            .Count = 7,
+            .Delay = delay,
+            .Lifetime = {0.18f, 0.3f},
+            .Speed = {0.1f * size, 0.6f * size},
+            .Size = {0.22f * size, 0.32f * size},
+            .Spin = {-120, 120},
+            .Drag = 5,
+            .Colors = {Color::Rgb(0xFFD84A), Color::Rgb(0xFFF3B0)},
+            .SizeOverLife = {0.6f, 1, 0.5f},
+            .AlphaOverLife = {1, 1, 0},
+            .Order = 4};
+}
 
 /// Stays with an item that moves away.
 Emitter Following(Emitter row)
@@ -41,16 +90,16 @@ const std::vector<Emitter> DefaultExplosionRows = {
 };
 const Template ParticlePool::DefaultExplosion = Effect("DefaultExplosion", DefaultExplosionRows);
 
-// The cube swells for a moment and shrinks away in white, while its shards fly on.
-constexpr float PopSeconds = 0.18f;
-const std::vector<float> PopSizes{1, 1.12f, 0.98f, 0.7f, 0.42f, 0.2f};
+// The cube lights up, swells for a moment and shrinks away, while its shards fly on.
+constexpr float PopSeconds = 0.14f;
+const std::vector<float> PopSizes{1, 1.12f, 0.95f, 0.6f, 0.25f};
 const std::vector<Emitter> SolidColorExplosionRows = {
     {.Pictures = {"effects/glow"},
      .Count = 1,
-     .Lifetime = 0.28f,
+     .Lifetime = 0.2f,
      .Size = 1.9f,
      .SizeOverLife = {0.6f, 1, 1.1f},
-     .AlphaOverLife = {0.9f, 0.6f, 0},
+     .AlphaOverLife = {0.6f, 0.4f, 0},
      .Light = 0.8f},
     {.Pictures = {"effects/shard_red_1"},
      .Count = 6,
@@ -75,11 +124,11 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .Order = 6},
     {.Pictures = {"effects/smoke"},
      .Count = 2,
-     .Lifetime = {0.3f, 0.45f},
+     .Lifetime = {0.22f, 0.32f},
      .Speed = {0.4f, 0.9f},
      .Size = {0.5f, 0.7f},
      .SizeOverLife = {0.6f, 1.1f},
-     .AlphaOverLife = {0.45f, 0.25f, 0},
+     .AlphaOverLife = {0.4f, 0.1f, 0},
      .Order = -1},
     {.Pictures = {"items/cube_red"},
      .Count = 1,
@@ -87,7 +136,7 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .Size = 1.1f,
      .Rotation = 0,
      .SizeOverLife = PopSizes,
-     .AlphaOverLife = {1, 1, 0.8f, 0.3f},
+     .AlphaOverLife = {1, 1, 1, 0.8f},
      .Order = 2},
     {.Pictures = {"effects/cube_white"},
      .Count = 1,
@@ -95,7 +144,7 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .Size = 1.1f,
      .Rotation = 0,
      .SizeOverLife = PopSizes,
-     .AlphaOverLife = {0, 0.25f, 0.55f, 0.8f, 0.9f, 0.6f},
+     .AlphaOverLife = {0.15f, 0.35f, 0.15f, 0, 0},
      .Order = 3},
 };
 const Template ParticlePool::SolidColorExplosion("CubeExplosion", [](Object& object) {
@@ -111,32 +160,35 @@ const Template ParticlePool::SolidColorExplosion("CubeExplosion", [](Object& obj
     player.BurstModifierParticles = {player.BigPieces, player.CubeFragments};
 });
 
+// While the bomb swells, it glows.
+constexpr float BombSwells = 0.06f;
 const std::vector<Emitter> BombExplodeRows = {
-    Flash(6, 0.3f, Color::Rgb(0xFFF0B0), 4),
-    Flash(4, 0.45f, Fire, 3),
-    Wave(5.4f, 0.4f, Gold),
-    {.Pictures = {"effects/light_burst"},
+    {.Pictures = {"effects/glow"},
      .Count = 1,
-     .Lifetime = 0.28f,
-     .Size = 5,
-     .Spin = 60,
-     .Colors = {Color::Rgb(0xFFE9A0)},
-     .SizeOverLife = {0.4f, 1, 1.1f},
-     .Light = 1,
-     .Order = 2},
-    {.Pictures = {"effects/smoke"},
-     .Count = 14,
-     .Lifetime = {0.3f, 0.55f},
-     .Speed = {3, 8},
-     .Size = {0.8f, 1.5f},
-     .Spin = {-90, 90},
-     .Radius = 0.3f,
-     .Drag = 5,
-     .Colors = {Cream, Dust, Color::Rgb(0xFFC08A)},
-     .SizeOverLife = {0.6f, 1, 1.2f},
-     .AlphaOverLife = {0.85f, 0.4f, 0}},
+     .Lifetime = 0.13f,
+     .Size = 3,
+     .Colors = {Fire},
+     .SizeOverLife = {0.4f, 1},
+     .AlphaOverLife = {0.5f, 1, 0},
+     .Light = 0.7f,
+     .Order = -1},
+    {.Pictures = {"effects/glow"},
+     .Count = 1,
+     .Delay = BombSwells,
+     .Lifetime = 0.2f,
+     .Size = 5.5f,
+     .Colors = {Color::Rgb(0xFFB04A)},
+     .SizeOverLife = {0.6f, 1, 1.1f},
+     .AlphaOverLife = {0.9f, 0.5f, 0},
+     .Light = 0.8f,
+     .Order = 4},
+    Wave(5.4f, 0.4f, Gold, BombSwells),
+    FireSmoke(4.4f, BombSwells),
+    Flames(4.8f, BombSwells),
+    FireCore(4.8f, BombSwells),
     {.Pictures = {"effects/streak"},
      .Count = 18,
+     .Delay = BombSwells,
      .Lifetime = {0.3f, 0.55f},
      .Speed = {6, 13},
      .Size = {0.35f, 0.6f},
@@ -151,8 +203,7 @@ const std::vector<Emitter> BombExplodeRows = {
 const Template ParticlePool::BombExplodeParticle = Effect("BombExplode", BombExplodeRows);
 
 const std::vector<Emitter> DoubleBombExplodeRows = {
-    Flash(13, 0.26f, White, 6),
-    Flash(10, 0.6f, Fire, 4),
+    Flash(11, 0.16f, Color::Rgb(0xFF7A1A), -1),
     Wave(12, 0.5f, Gold),
     Wave(15, 0.7f, Rose, 0.08f),
     {.Pictures = {"effects/sun_rays"},
@@ -160,22 +211,16 @@ const std::vector<Emitter> DoubleBombExplodeRows = {
      .Lifetime = 0.5f,
      .Size = 13,
      .Spin = 90,
-     .Colors = {Color::Rgb(0xFFE9A0)},
+     .Colors = {Color::Rgb(0xFFB04A)},
      .SizeOverLife = {0.3f, 0.9f, 1.1f},
      .AlphaOverLife = {0.9f, 0.6f, 0},
      .Light = 1,
-     .Order = 3},
-    {.Pictures = {"effects/smoke"},
-     .Count = 36,
-     .Lifetime = {0.4f, 0.8f},
-     .Speed = {6, 20},
-     .Size = {1.2f, 2.4f},
-     .Spin = {-90, 90},
-     .Radius = 0.5f,
-     .Drag = 5,
-     .Colors = {Cream, Dust, Color::Rgb(0xFFC08A)},
-     .SizeOverLife = {0.6f, 1, 1.2f},
-     .AlphaOverLife = {0.85f, 0.4f, 0}},
+     .Order = 1},
+    FireSmoke(13, 0),
+    FireSmoke(9, 0.05f),
+    Flames(13, 0),
+    Flames(9, 0.04f),
+    FireCore(10, 0),
     {.Pictures = {"effects/streak"},
      .Count = 44,
      .Lifetime = {0.4f, 0.9f},
@@ -191,27 +236,23 @@ const std::vector<Emitter> DoubleBombExplodeRows = {
 const Template ParticlePool::DoubleBombExplodeParticle = Effect("DoubleBombExplode", DoubleBombExplodeRows);
 
 const std::vector<Emitter> RocketAndBombRows = {
-    Flash(10, 0.3f, White, 6),
-    Flash(7, 0.5f, Sky, 4),
-    Wave(9, 0.45f, White),
-    Wave(11, 0.6f, Gold, 0.06f),
-    {.Pictures = {"effects/light_burst"},
-     .Count = 1,
-     .Lifetime = 0.4f,
-     .Size = 9,
-     .Spin = 120,
-     .SizeOverLife = {0.3f, 1, 1.1f},
-     .Light = 1,
-     .Order = 2},
-    {.Pictures = {"effects/smoke"},
-     .Count = 20,
-     .Lifetime = {0.25f, 0.5f},
-     .Speed = {6, 17},
-     .Size = {0.9f, 1.8f},
-     .Drag = 5,
-     .Colors = {White, Color::Rgb(0xFFD9A0)},
-     .SizeOverLife = {0.6f, 1, 1.2f},
-     .AlphaOverLife = {0.8f, 0.5f, 0}},
+    Flash(8, 0.16f, Fire, -1),
+    Wave(9, 0.45f, Gold),
+    Wave(11, 0.6f, Sky, 0.06f),
+    FireSmoke(7, 0),
+    Flames(7, 0),
+    FireCore(6, 0),
+    {.Pictures = {"effects/streak"},
+     .Count = 28,
+     .Lifetime = {0.35f, 0.7f},
+     .Speed = {8, 18},
+     .Size = {0.4f, 0.8f},
+     .Gravity = 8,
+     .Drag = 3,
+     .Colors = {Gold, Fire, White},
+     .Light = 0.8f,
+     .FacesFlight = true,
+     .Order = 7},
 };
 const Template ParticlePool::RocketAndBombParticle = Effect("RocketAndBomb", RocketAndBombRows);
 

@@ -7,7 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "game/board/falls/FallAnimation.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/items/base/Item.h"
+#include "game/items/base/SpecialItem.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/players/ParticlePlayer.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -19,18 +19,22 @@ namespace {
 constexpr float Push = 0.22f;             // units, right beside the blast
 constexpr float SecondsPerCell = 0.018f;  // of the wave that runs outwards
 
-void PushAway(Item& item, Vec3 center, float reach)
+void Spring(Item& item, Vec2 push, float delay)
 {
     Object* shape = item.RelativeContainer.Get();
     if (!shape || item.IsFalling || shape->LocalPosition() != Vec3()) return;
+    Sequence spring(*shape);
+    spring.AppendInterval(delay);
+    spring.Append(Tween::LocalMove(*shape, push, 0.06f).SetEase(Ease::OutQuad));
+    spring.Append(Tween::LocalMove(*shape, {}, 0.28f).SetEase(Ease::OutBack, 2.5f));
+}
+
+void PushAway(Item& item, Vec3 center, float reach)
+{
     const Vec2 way = Vec2(item.GetObject().Position()) - Vec2(center);
     const float distance = way.Length();
     if (distance > reach || distance < 0.5f) return;
-    const Vec2 push = way.Normalized() * (Push * (1 - distance / reach));
-    Sequence spring(*shape);
-    spring.AppendInterval(distance * SecondsPerCell);
-    spring.Append(Tween::LocalMove(*shape, push, 0.06f).SetEase(Ease::OutQuad));
-    spring.Append(Tween::LocalMove(*shape, {}, 0.28f).SetEase(Ease::OutBack, 2.5f));
+    Spring(item, way.Normalized() * (Push * (1 - distance / reach)), distance * SecondsPerCell);
 }
 
 /// Of pieces that come down together only the lowest has.
@@ -44,15 +48,33 @@ bool HasFirmGround(const Cell& cell)
     return !item.IsFalling && !(fall && Clock::Time() - fall->LandedAt() < Together);
 }
 
-}  // namespace
-
-void Impact::Play(Vec3 center, float reach, float tremble)
+template <class Push>
+void Shake(float tremble, Push push)
 {
     if (!ParticlePool::ShowsEffects) return;
     if (Camera* camera = CameraHelper::CurrentCamera.Get()) camera->GetObject().GetOrAdd<Tremble>().Add(tremble);
     if (Level* level = LevelBuilder::ActiveLevel())
         for (Cell* cell : level->CurrentGrid->WalkOnExistings())
-            if (cell->HasItem()) PushAway(*cell->CurrentItem(), center, reach);
+            if (cell->HasItem()) push(*cell->CurrentItem());
+}
+
+}  // namespace
+
+void Impact::Play(Vec3 center, float reach, float tremble)
+{
+    Shake(tremble, [=](Item& item) { PushAway(item, center, reach); });
+}
+
+void Impact::Sweep(Vec3 start, bool isColumn, float tremble)
+{
+    Shake(tremble, [=](Item& item) {
+        constexpr float Reach = 2.5f;
+        const Vec3 way = item.GetObject().Position() - start;
+        const float along = std::fabs(isColumn ? way.y : way.x), aside = isColumn ? way.x : way.y;
+        if (std::fabs(aside) < 0.5f || std::fabs(aside) > Reach) return;
+        const float push = std::copysign(Push * (1 - std::fabs(aside) / Reach), aside);
+        Spring(item, isColumn ? Vec2{push, 0} : Vec2{0, push}, along * SpecialItem::SecondsPerCell);
+    });
 }
 
 void Impact::Land(const Cell& cell, float speed)

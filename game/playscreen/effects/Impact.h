@@ -12,6 +12,9 @@ class Cell;
 struct Impact {
     /// `reach` in cells from the middle of the blast; `tremble` in units.
     static void Play(Vec3 center, float reach, float tremble);
+    /// Something rushes along the row, or column, of `start` to both its ends: the pieces beside its way lean aside as
+    /// it passes.
+    static void Sweep(Vec3 start, bool isColumn, float tremble);
     /// A piece has come down into that cell, so many units a second fast: there is a little dust below the lowest of
     /// those that fell together.
     static void Land(const Cell& cell, float speed);

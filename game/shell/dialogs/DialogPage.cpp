@@ -60,7 +60,7 @@ void DialogFrame::Fit()
     if (closeButton) closeButton->SetLocalPosition(Vec2{width / 2, top} + style.close);
 
     constexpr float RibbonAbove = 0.7f, Margin = 0.3f, FeetAboveRibbon = 0.5f;
-    float above = RibbonAbove;
+    float above = RibbonAbove + header;
     if (headerPicture) {
         const float feet = headerPicture->LocalBounds().y;
         headerPicture->GetObject().SetLocalPosition(Vec2{0, top + FeetAboveRibbon - feet} + style.ribbon);
@@ -70,7 +70,8 @@ void DialogFrame::Fit()
         float needed = height + above + RibbonAbove + 2 * Margin;
         dialog->ReferenceHeight = std::max(dialog->ReferenceHeight, needed);
         // All of it stands in the middle.
-        if (headerPicture && dialog->OffsetY == 0) dialog->OffsetY = dialog->IPadOffsetY = (RibbonAbove - above) / 2;
+        if (above > RibbonAbove && dialog->OffsetY == 0)
+            dialog->OffsetY = dialog->IPadOffsetY = (RibbonAbove - above) / 2;
     }
     if (auto* bounds = GetObject().Get<TouchBounds>()) bounds->Size = {width, height};
 }

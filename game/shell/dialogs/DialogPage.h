@@ -44,6 +44,8 @@ public:
     Ref<Stack> content;
     Ref<Object> ribbon, closeButton;
     Ref<SpriteRenderer> headerPicture;
+    /// Room above the ribbon for whoever looks over it; they are parts of the ribbon's object.
+    float header = 0;
 
     void Created() override { Fit(); }
     void Fit();

@@ -24,18 +24,18 @@ struct StringFormatUtils {
     static std::string FormatTimeLeftString(int seconds, bool withLeft)
     {
         constexpr int Short = 5;
-        const std::pair<int, const char*> units[] = {
-            {seconds / 86400, "daysStr"}, {seconds / 3600 % 24, "hoursStr"}, {seconds / 60 % 60, "minutesStr"}};
+        const std::pair<int, const char*> units[] = {{seconds / 86400, "daysStr"},
+                                                     {seconds / 3600 % 24, "hoursStr"},
+                                                     {seconds / 60 % 60, "minutesStr"},
+                                                     {seconds % 60, "secondsStr"}};
+        auto tell = [&](int i) { return std::to_string(units[i].first) + engine::Texts::Get(units[i].second); };
+        auto tellTwo = [&](int i) { return engine::Texts::Get("TwoUnits", {tell(i), tell(i + 1)}); };
         for (int i = 0; i < 2; ++i) {
             if (units[i].first == 0) continue;
-            std::string text = std::to_string(units[i].first) + engine::Texts::Get(units[i].second);
-            if (units[i + 1].first > 0)
-                text += " " + std::to_string(units[i + 1].first) + engine::Texts::Get(units[i + 1].second);
+            std::string text = units[i + 1].first > 0 ? tellTwo(i) : tell(i);
             return withLeft && engine::CountCharacters(text) <= Short ? engine::Texts::Get("timeLeft", {text}) : text;
         }
-        const int minutes = seconds / 60;
-        return (minutes > 0 ? std::to_string(minutes) + engine::Texts::Get("minutesStr") + " " : "") +
-               std::to_string(seconds % 60) + engine::Texts::Get("secondsStr");
+        return units[2].first > 0 ? tellTwo(2) : tell(3);
     }
 };
 

@@ -93,7 +93,7 @@ std::string ChatMessage::DateAsAgoText() const
     const Unit* first = std::ranges::find_if(units, [](const Unit& unit) { return unit.count > 0; });
     std::string ago;
     for (const Unit* unit = first; unit < std::min(first + 2, std::end(units)); ++unit)
-        if (unit->count > 0) ago += std::to_string(unit->count) + " " + Texts::Get(unit->term) + " ";
+        if (unit->count > 0) ago += Texts::Get("AgoUnit", {std::to_string(unit->count), Texts::Get(unit->term)});
     return Texts::Get("AgoText", {ago});
 }
 

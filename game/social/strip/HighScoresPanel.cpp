@@ -31,7 +31,7 @@ float Scale()
 /// As long as the screen is wide: the list lies on its side.
 Vec2 ListSize()
 {
-    return {HighScoresPanel::Height - 0.2f, CameraHelper::Width / Scale()};
+    return {HighScoresPanel::Height() - 0.2f, CameraHelper::Width / Scale()};
 }
 
 constexpr float Margin = 0.15f;
@@ -57,9 +57,14 @@ const Template HighScoresPanel::Prefab("HighScoresPanel", [](Object& object) {
     panel.ConnectFacebookButton = connect.GetObject();
 });
 
+float HighScoresPanel::Height()
+{
+    return UserIdHelper::Instance().IsConnectedToFb() ? 2.7f : 1.5f;
+}
+
 float HighScoresPanel::Room()
 {
-    return LevelLinks::IsInChampionsLeague() || LevelLoaderController::IsLevelTest() ? 0 : Height * Scale();
+    return LevelLinks::IsInChampionsLeague() || LevelLoaderController::IsLevelTest() ? 0 : Height() * Scale();
 }
 
 void HighScoresPanel::ShowBelow(Dialog& dialog, int levelNo, FriendsStrip::Occasion occasion)
@@ -79,7 +84,7 @@ void HighScoresPanel::Init(Dialog& owner, int level, FriendsStrip::Occasion when
 
 float HighScoresPanel::PlaceY() const
 {
-    return CameraHelper::BottomY() + (isIn ? 0.5f : -0.6f) * Height * Scale();
+    return CameraHelper::BottomY() + (isIn ? 0.5f : -0.6f) * Height() * Scale();
 }
 
 void HighScoresPanel::Place()
@@ -87,7 +92,7 @@ void HighScoresPanel::Place()
     constexpr float PastTheEdges = 0.6f;
     constexpr float JustBehindTheDialog = -1.9f;  // what darkens that darkens the strip
     GetObject().SetLocalScale(Scale());
-    Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height};
+    Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height()};
     GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), JustBehindTheDialog});
     ResizeListWindow(*ScrollController, ListSize());
     if (entries) PlaceFriendScores();

@@ -13,8 +13,8 @@ namespace game {
 class HighScoresPanel : public Component {
 public:
     static const Template Prefab;
-    /// World units, on a screen that is 8 wide.
-    static constexpr float Height = 2.7f;
+    /// World units, on a screen that is 8 wide. Who isn't signed in sees only a button.
+    static float Height();
 
     /// Of the screen. 0 in the champions league, whose levels nobody shares.
     static float Room();

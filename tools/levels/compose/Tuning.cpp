@@ -19,6 +19,8 @@ constexpr int FirstGames = 6, SomeGames = 14, AllGames = 40, FullGames = 15;
 constexpr int LeastRefilled = 33;
 /// The slowest tenth of the games against the middle one.
 constexpr double MostLuck = 2;
+/// Of a star on the score bar, against all of it.
+constexpr double StarWidth = 0.13;
 /// From the wanted share of wins, too far to play on.
 constexpr double FarOff = 0.2;
 
@@ -66,6 +68,10 @@ public:
             int score = scores[std::size_t(Shares[star] * double(scores.size() - 1))] / 100 * 100;
             last = level.Stars[star] = std::max(score, last + 500);
         }
+        // On the score bar they stand side by side.
+        for (std::size_t star = 2; star-- > 0;)
+            level.Stars[star] =
+                std::min(level.Stars[star], (level.Stars[star + 1] - int(StarWidth * last)) / 100 * 100);
         return true;
     }
 

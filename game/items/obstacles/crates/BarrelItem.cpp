@@ -10,14 +10,15 @@ namespace game {
 
 namespace {
 
-constexpr Color Wood = Color::Rgb(0xEFAA5C), DarkWood = Color::Rgb(0xA4561F), Steel = Color::Rgb(0xC9D6F2),
+constexpr Color Wood = Color::Rgb(0xEFAA5C), DarkWood = Color::Rgb(0xC9783A), Steel = Color::Rgb(0xC9D6F2),
                 Gold = Color::Rgb(0xFFD25A), Dust = Color::Rgb(0xFFE3BE);
 
 const Template BarrelTemplate = LayeredItemTemplate<BarrelItem>("Barrel", kinds::Barrel);
 const Template HoopLoss =
-    Effect("BarrelHoopLoss", {Chips(5, {Wood, DarkWood}), Chips(4, {Steel, White}), Smoke(3, Dust)});
-const Template Burst = Effect("BarrelBurst", {Flash(2.2f, 0.3f, Gold), Wave(1.8f, 0.3f, Gold),
-                                              Chips(12, {Wood, DarkWood}), Smoke(5, Dust), Sparkles(8, {White, Gold})});
+    Effect("BarrelHoopLoss", {WoodChips(5, {Wood, DarkWood}), Bars(4, {Steel, White}), Smoke(3, Dust)});
+const Template Burst =
+    Effect("BarrelBurst", {Flash(2.2f, 0.3f, Gold), Wave(1.8f, 0.3f, Gold), WoodChips(12, {Wood, DarkWood}),
+                           Smoke(5, Dust), Sparkles(8, {White, Gold})});
 
 }  // namespace
 

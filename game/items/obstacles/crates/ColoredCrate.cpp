@@ -11,11 +11,11 @@ constexpr Color Wood = Color::Rgb(0xEFAA5C), Steel = Color::Rgb(0xC9D6F2), Dust 
 
 const Template ColoredCrateTemplate = LayeredItemTemplate("ColoredCrate", kinds::ColoredCrate);
 const Template Burst = TintedEffect<ColoredCrateExplodeParticlePlayer>(
-    "ColoredCrateBurst", {Flash(1.5f, 0.2f, White), Chips(10, {}), Chips(5, {Wood}), Smoke(5, Dust)});
+    "ColoredCrateBurst", {Flash(1.5f, 0.2f, White), WoodChips(9, {}), WoodChips(5, {Wood}), Smoke(5, Dust)});
 const Template PlankLoss = TintedEffect<ColoredCrateLayerRemovedParticlePlayer>(
-    "ColoredPlankLoss", {Chips(4, {}), Chips(5, {Wood}), Smoke(3, Dust)});
+    "ColoredPlankLoss", {WoodChips(4, {}), WoodChips(5, {Wood}), Smoke(3, Dust)});
 const Template SteelLoss = TintedEffect<ColoredCrateLayerRemovedParticlePlayer>(
-    "ColoredSteelLoss", {Chips(3, {}), Chips(6, {Steel, White}), Sparkles(4, {White})});
+    "ColoredSteelLoss", {WoodChips(3, {}), SteelChips(6, {Steel, White}), Sparkles(4, {White})});
 
 }  // namespace
 

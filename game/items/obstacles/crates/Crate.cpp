@@ -6,13 +6,13 @@ namespace game {
 
 namespace {
 
-constexpr Color Wood = Color::Rgb(0xEFAA5C), DarkWood = Color::Rgb(0xA4561F), Steel = Color::Rgb(0xC9D6F2);
+constexpr Color Wood = Color::Rgb(0xEFAA5C), DarkWood = Color::Rgb(0xC9783A), Steel = Color::Rgb(0xC9D6F2);
 
 const Template CrateTemplate = LayeredItemTemplate("Crate", kinds::Crate);
 const Template CrateBurst =
-    Effect("CrateBurst", {Flash(1.5f, 0.2f, White), Chips(11, {Wood, DarkWood}), Smoke(5, Color::Rgb(0xFFE3BE))});
-const Template PlankLoss = Effect("PlankLoss", {Chips(6, {Wood, DarkWood}), Smoke(3, Color::Rgb(0xFFE3BE))});
-const Template SteelLoss = Effect("SteelLoss", {Chips(7, {Steel, White}), Sparkles(4, {White})});
+    Effect("CrateBurst", {Flash(1.5f, 0.2f, White), WoodChips(11, {Wood, DarkWood}), Smoke(5, Color::Rgb(0xFFE3BE))});
+const Template PlankLoss = Effect("PlankLoss", {WoodChips(6, {Wood, DarkWood}), Smoke(3, Color::Rgb(0xFFE3BE))});
+const Template SteelLoss = Effect("SteelLoss", {SteelChips(7, {Steel, White}), Sparkles(4, {White})});
 
 }  // namespace
 

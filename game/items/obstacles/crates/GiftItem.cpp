@@ -31,7 +31,7 @@ const Template Unwrapped =
            {Flash(1.8f, 0.2f, White), Chips(12, {Paper, Ribbon, White}, {"effects/confetti_1", "effects/confetti_2"}),
             Sparkles(6, {White})});
 const Template Burst = Effect("SnowGlobeBurst", {Flash(1.8f, 0.2f, White), Wave(1.8f, 0.3f, Glass),
-                                                 Chips(11, {Glass, White, Ribbon}), Smoke(6, White)});
+                                                 GlassChips(11, {Glass, White, Ribbon}), Smoke(6, White)});
 
 }  // namespace
 

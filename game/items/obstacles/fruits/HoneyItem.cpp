@@ -22,7 +22,7 @@ Emitter Drops(int count)
 
 const Template HoneyTemplate = LayeredItemTemplate<HoneyItem>("Honey", kinds::Honey);
 const Template JarBreaks =
-    Effect("HoneyJarBreaks", {Flash(1.6f, 0.2f, White), Chips(8, {Glass, Lid, White}), Drops(9)});
+    Effect("HoneyJarBreaks", {Flash(1.6f, 0.2f, White), GlassChips(8, {Glass, Lid, White}), Drops(9)});
 const Template Burst = Effect("HoneyBurst", {Flash(1.7f, 0.2f, Glass), Wave(1.7f, 0.3f, Honey),
                                              Chips(9, {Honey, DarkHoney}), Drops(8), Sparkles(4, {White})});
 

@@ -1,6 +1,5 @@
 #include "game/playscreen/dialogs/end/EgoDialog.h"
 
-#include "engine/drawing/Mask.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/Texts.h"
 #include "game/board/boosters/BoosterManager.h"
@@ -58,25 +57,18 @@ void Continue(Level& level, int offer, bool forVideo)
 
 void AddOffer(EgoDialog& dialog, DialogPage& page)
 {
-    constexpr Vec2 Window{5.3f, 2.95f};
     Screen offer = page.Group({5.8f, 3.4f});
     dialog.Offer = offer.GetObject();
     offer.At(0, 0).Picture("dialogs/offer");
-    Screen view = offer.At(0, 0.02f).Group({}, "View");
-    auto& mask = view.GetObject().Add<Mask>();
-    mask.layer = Layer::Dialogs;
-    mask.area = Rect::Around({}, Window);
-    auto& rays = AddRays(view.At(0, 0.3f), 8, White.WithAlpha(0.5f));
-    auto& character = view.At(-1.75f, -1.5f).Picture("characters/pemko", {2.2f, 2.42f});
-    rays.masking = character.masking = Renderer::Masking::Inside;
-    dialog.Character = character.GetObject();
-    dialog.MoveCountText = offer.At(0.85f, 0.1f).Value("", "extraMoves", {3, 2.2f});
+    AddRays(offer.At(0.95f, 0.1f), 3.2f, White.WithAlpha(0.8f));
+    dialog.Character = offer.At(-1.55f, -1.42f).Picture("dialogs/pemko_worried", {2.4f, 2.64f}).GetObject();
+    dialog.MoveCountText = offer.At(0.95f, 0.1f).Value("", "extraMoves", {3, 2.2f});
 
-    Screen gifts = offer.At(0.85f, -1.05f).Row(0.05f);
+    Screen gifts = offer.At(0.95f, -1.05f).Row(0.02f);
     dialog.GiftsPlace = gifts.GetObject();
     static constexpr const char* Icons[] = {"boosters/rocket_icon", "boosters/bomb_icon", "boosters/disco_icon"};
     for (int i = 0; i < int(dialog.Gifts.size()); ++i)
-        dialog.Gifts[i] = gifts.Picture(Icons[i], {1, 1});
+        dialog.Gifts[i] = gifts.Picture(Icons[i], {0.84f, 0.84f});
     dialog.GiftsCount = gifts.Value("x2", "title");
 }
 
@@ -87,7 +79,7 @@ const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](Ego
     page.CloseButton();
     AddOffer(dialog, page);
     dialog.Warning = CrownWarning::Add(page);
-    page.Text("GoalsMissing", "headline");
+    page.Text("GoalsMissing", "result");
     dialog.Missing = GoalRow::Add(page);
     dialog.InfoText = page.Text("ExtraMovesInfo", "body");
 
@@ -154,7 +146,7 @@ void EgoDialog::ShowGifts()
     for (int i = 0; i < int(Gifts.size()); ++i)
         Gifts[i]->GetObject().SetActive(i < count);
     GiftsCount->GetObject().SetActive(count > int(Gifts.size()));
-    MoveCountText->GetObject().SetLocalPosition({0.85f, count > 0 ? 0.4f : 0.1f});
+    MoveCountText->GetObject().SetLocalPosition({0.95f, count > 0 ? 0.4f : 0.1f});
     GiftsPlace->Get<Stack>()->Arrange();
 }
 

@@ -17,7 +17,7 @@ const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](
     dialog.TitleLabel = page.Title("Level", "red");
     page.HeaderPicture("dialogs/pemko_sad", {2.1f, 2.31f});
     page.CloseButton();
-    dialog.Reason = page.Text("GoalsMissing", "headline", {}, 2);
+    dialog.Reason = page.Text("GoalsMissing", "result", {}, 2);
     dialog.Missing = GoalRow::Add(page);
     page.Space(0.1f);
     AddBoosters(dialog, page);

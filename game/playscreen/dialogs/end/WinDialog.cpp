@@ -10,12 +10,13 @@
 #include "game/playscreen/dialogs/end/StarSlider.h"
 #include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/effects/Celebration.h"
-#include "game/playscreen/panel/Numbers.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
+#include "game/shell/screens/Rays.h"
 
 namespace game {
 
@@ -26,22 +27,65 @@ constexpr struct {
     float Turn, Scale;
 } StarPlaces[] = {{{-1.88f, -0.17f}, 12, 1}, {{0, 0.14f}, 0, 1.2f}, {{1.88f, -0.17f}, -12, 1}};
 
-}  // namespace
+/// The characters look over the ribbon and cheer.
+void AddCheers(WinDialog& dialog)
+{
+    constexpr float Size = 0.5f;
+    constexpr int BehindTheFrame = -10;
+    Object& ribbon = *dialog.TitleLabel->GetObject().Parent();
+    dialog.GetObject().Get<DialogFrame>()->header = 2.35f;
+    Screen back(ribbon, Layer::Dialogs, BehindTheFrame - 1);
+    AddRays(back.At(0, 0.6f), 13, Color::Rgb(0xFFE27A).WithAlpha(0.75f));
+    Object& stage = back.At(0, 0).Group({}, "Cheers").GetObject();
+    stage.SetLocalScale(Size);
+    dialog.Cheers = {Dancer::Add(stage, "rudno", {-3.7f, 0.05f}, Layer::Dialogs, BehindTheFrame),
+                     Dancer::Add(stage, "tazlo", {3.7f, 0.2f}, Layer::Dialogs, BehindTheFrame + 2),
+                     Dancer::Add(stage, "pemko", {0, 0.35f}, Layer::Dialogs, BehindTheFrame + 4)};
+    Renderer::MarkDecoration(stage);
+}
 
-const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](WinDialog& dialog, DialogPage& page) {
-    Screen tray = page.Group({6.2f, 2.5f});
-    dialog.Tray = tray.GetObject();
-    tray.At(0, 0.6f).Picture("effects/sun_rays", {9, 9});
-    tray.At(0, 0).Picture("dialogs/star_tray");
+/// Paper that shoots up from behind the last of three stars.
+ParticleSystem& AddFountain(Object& tray)
+{
+    return AddEmitter(
+        tray,
+        {.Pictures = {"effects/confetti_1", "effects/confetti_2", "effects/confetti_3", "effects/confetti_4"},
+         .Count = 90,
+         .Lifetime = {1.6f, 2.8f},
+         .Speed = {6, 17},
+         .Size = {0.18f, 0.36f},
+         .Spin = {-360, 360},
+         .Box = {4, 0.5f},
+         .DirectionSpread = 50,
+         .Gravity = 9,
+         .Drag = 1.6f,
+         .Colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF), Color::Rgb(0x45C93A),
+                    Color::Rgb(0xA04DFF)},
+         .AlphaOverLife = {1, 1, 1, 0}},
+        Layer::Dialogs, 950);
+}
+
+/// In front of all that they fly past.
+void AddStars(WinDialog& dialog, Screen tray)
+{
     for (int i = 0; i < int(dialog.Stars.size()); ++i) {
         auto place = StarPlaces[i];
         Screen star = tray.At(place.Rest.x, place.Rest.y).Group({}, "Star");
         auto& picture = star.At(0, 0).Picture("dialogs/star");
         picture.GetObject().SetLocalRotation(place.Turn);
-        dialog.Stars[i] = {star.GetObject(), picture, AddStarBurst(star.GetObject(), 18, 5)};
+        dialog.Stars[i] = {star.GetObject(), picture, AddStarBurst(star.GetObject(), 22 + 8 * i, 5 + float(i))};
     }
-    dialog.ScoreLabel = page.Value("", "headline");
-    Screen goals = page.Group({6, 1.5f});
+}
+
+}  // namespace
+
+const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](WinDialog& dialog, DialogPage& page) {
+    Screen tray = page.Group({6.2f, 2.5f});
+    dialog.Tray = tray.GetObject();
+    AddRays(tray.At(0, 0), 7.5f);
+    tray.At(0, 0).Picture("dialogs/star_tray");
+    dialog.ScoreLabel = page.Value("", "result");
+    Screen goals = page.Group({6, 1.3f});
     for (auto& cell : dialog.Goals) {
         Screen goal = goals.At(0, 0).Group({}, "Goal");
         cell.Place = goal.GetObject();
@@ -52,6 +96,9 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
     if (LevelHelper::Instance().GetHighestLevelUserWon() > AdvertLink::LevelsWithout && !AdvertLink::AreRemoved())
         page.Text("RemoveAdsTip", "small");
     dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
+    AddCheers(dialog);
+    AddStars(dialog, page.On(*dialog.Tray));
+    dialog.Fountain = AddFountain(*dialog.Tray);
 });
 
 void WinDialog::DialogCreated()
@@ -60,6 +107,14 @@ void WinDialog::DialogCreated()
     taps = TapBlock::Take();
     for (Star& star : Stars)
         star.Picture->GetObject().SetActive(false);
+}
+
+void WinDialog::PlayDialogInAnimation()
+{
+    SimpleDialog::PlayDialogInAnimation();
+    float delay = 0;
+    for (auto& character : Cheers)
+        character->Dance(delay += 0.13f);
 }
 
 void WinDialog::Win(const Level& level, const LevelResult& result)
@@ -84,12 +139,15 @@ void WinDialog::CountUpTo(int score)
         this)
         .SetDelay(0.5f)
         .SetEase(Ease::OutQuad)
-        .OnComplete([self = Ref<WinDialog>(this), score] { self->ShowScore(score); });
+        .OnComplete([self = Ref<WinDialog>(this), score] {
+            self->ShowScore(score);
+            Tween::PunchScale(self->ScoreLabel->GetObject(), {0.18f, 0.18f, 0}, 0.3f);
+        });
 }
 
 void WinDialog::ShowScore(int score)
 {
-    ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + FormatInt(score) + "</color>";
+    ScoreLabel->text = Texts::Get("Score") + ": <color=#CA2A39>" + std::to_string(score) + "</color>";
 }
 
 void WinDialog::StarLanded(int star)
@@ -97,6 +155,7 @@ void WinDialog::StarLanded(int star)
     AudioManager::Play(std::array{AudioTag::UiPopupStar1, AudioTag::UiPopupStar2, AudioTag::UiPopupStar3}[star],
                        PlayMode::Frame);
     if (Stars[star].Particle) Stars[star].Particle->Play();
+    if (star == 2) Fountain->Play();
     // Each is heavier than the last one.
     const float weight = 0.05f + 0.02f * float(star);
     Tween::PunchScale(*Tray, {weight, -weight, 0}, 0.25f);

@@ -6,6 +6,7 @@
 #include "engine/drawing/particles/ParticleSystem.h"
 #include "game/board/input/AbstractTapListener.h"
 #include "game/board/level/LevelResult.h"
+#include "game/playscreen/animations/finale/Dancer.h"
 #include "game/playscreen/dialogs/FriendsStrip.h"
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/shell/dialogs/SimpleDialog.h"
@@ -22,6 +23,7 @@ public:
 
     void Close() override;
     void DialogCreated() override;
+    void PlayDialogInAnimation() override;
     float RoomBelow() const override { return FriendsStrip::Room(); }
     bool CanHandleBackButton() const override { return false; }
     bool CanCloseOnBlackPanelTouch() const override { return false; }
@@ -34,6 +36,8 @@ public:
     };
     std::array<Star, 3> Stars;
     Ref<Object> Tray;
+    std::array<Ref<Dancer>, 3> Cheers;
+    Ref<ParticleSystem> Fountain;
     struct GoalCell {
         Ref<Object> Place;
         Ref<SpriteRenderer> Icon;

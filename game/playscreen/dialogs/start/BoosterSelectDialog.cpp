@@ -33,6 +33,26 @@ void PrelevelDialogBooster::Init(InventoryItemType newType, bool isLocked)
     selected = false;
     Icon->sprite = SharedImageLibrary::GetSpriteByInventoryType(type);
     UpdateBoosterCounts();
+    Beckon();
+}
+
+/// One after the other they hop.
+void PrelevelDialogBooster::Beckon()
+{
+    constexpr float Every = 3, Apart = 0.18f;
+    Object& icon = Icon->GetObject();
+    Tween::KillAll(icon);
+    Renderer::MarkDecoration(icon);
+    const auto place = std::ranges::find(BoosterSelectDialog::BoosterTypes, type);
+    const float before = 0.8f + Apart * float(place - BoosterSelectDialog::BoosterTypes.begin());
+    Sequence hop(icon);
+    hop.AppendInterval(before);
+    hop.Append(Tween::Scale(icon, {1.12f, 0.86f, 1}, 0.1f).SetEase(Ease::OutQuad));
+    hop.Append(Tween::Scale(icon, {0.94f, 1.14f, 1}, 0.12f).SetEase(Ease::OutQuad));
+    hop.Append(Tween::Scale(icon, {1.06f, 0.94f, 1}, 0.12f).SetEase(Ease::InOutQuad));
+    hop.Append(Tween::Scale(icon, 1, 0.14f).SetEase(Ease::OutQuad));
+    hop.AppendInterval(Every - hop.Duration());
+    hop.SetLoops(-1);
 }
 
 void PrelevelDialogBooster::UpdateBoosterCounts()
@@ -119,21 +139,21 @@ void BoosterSelectDialog::SelectBoosters(const std::vector<ItemType>& items)
 
 void BoosterSelectDialog::AddBoosters(BoosterSelectDialog& dialog, DialogPage& page)
 {
-    Screen row = page.Row(0.35f);
+    Screen row = page.Row(0.2f);
     for (auto& slot : dialog.Boosters) {
-        auto& button = row.PictureButton("ui/booster_slot", {}, {1.65f, 1.72f});
+        auto& button = row.PictureButton("ui/booster_slot", {}, {1.92f, 2});
         auto& booster = button.GetObject().Add<PrelevelDialogBooster>();
         button.GetObject().SetName(Choices[&slot - dialog.Boosters.data()].Name);
         button.OnClick = Call(booster, &PrelevelDialogBooster::SwitchBoosterStatus);
         booster.ButtonBack = button.GetObject().Get<SpriteRenderer>();
         Screen face = row.On(button.GetObject());
-        booster.Icon = face.At(0, 0.06f).Picture("boosters/rocket_icon", {1.2f, 1.2f});
+        booster.Icon = face.At(0, 0.07f).Picture("boosters/rocket_icon", {1.5f, 1.5f});
         booster.Lock = face.At(0, 0.2f).Picture("ui/icon_lock", {0.85f, 0.85f});
         booster.UnlockText = face.At(0, -0.42f).Value(
             Texts::Get("LevelShort", {std::to_string(UnlockedAfterLevel + 1)}), "number", {1.3f, 0.5f});
-        booster.Badge = face.At(0.62f, -0.55f).Picture("ui/badge_green", {0.7f, 0.7f});
-        booster.CountText = face.At(0.62f, -0.53f).Value("", "title", {0.6f, 0.6f});
-        booster.CheckBox = face.At(0.62f, -0.55f).Picture("ui/check", {0.8f, 0.8f});
+        booster.Badge = face.At(0.72f, -0.66f).Picture("ui/badge_green", {0.74f, 0.74f});
+        booster.CountText = face.At(0.72f, -0.64f).Value("", "title", {0.62f, 0.62f});
+        booster.CheckBox = face.At(0.72f, -0.66f).Picture("ui/check", {0.85f, 0.85f});
         slot = booster;
     }
 }

@@ -27,6 +27,7 @@ public:
 
 private:
     void Show();
+    void Beckon();
 
     InventoryItemType type = InventoryItemType::None;
     int count = 0;

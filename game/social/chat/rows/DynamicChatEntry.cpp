@@ -54,7 +54,7 @@ void DynamicChatEntry::Build(Object& row, bool isOwn)
     entry.text->box.y = 0;
     entry.text->autoSize = false;
     entry.text->alignVertical = AlignVertical::Top;
-    entry.timeLeftText = face.At(0, 0).Value("", "age", {WidestText, 0.34f});
+    entry.timeLeftText = face.At(0, 0).Value("", "age", {WidestText, 0.38f});
     entry.timeLeftText->align = Align::Right;
     for (auto& each : {entry.sender, entry.text}) {
         each->align = Align::Left;
