@@ -57,23 +57,31 @@ TEST(Levels, BringEveryPieceBackInEveryLandAndNoLevelTwice)
     }
 }
 
-/// Who is asked for such pieces clears all that there are, and none of them lies where no cube ever comes to.
+/// Who is asked for such pieces clears all that there are and will be, and none of them lies where no cube ever comes
+/// to.
 TEST(Levels, AskForWhatCanBeDone)
 {
     playtest::AutoPlayer player;  // registers the pieces
     for (const auto& [number, level] : ReadLevels()) {
         std::map<std::string, int> counts;
+        std::set<std::string> falling;  // as many as are needed
+        for (const game::GroupMetaData& group : level.GroupList)
+            for (const game::TiledObjectMetaData& tile : group.Items)
+                if (const auto* piece = compose::FindPiece(game::TiledToItemType::MadeBy(game::TiledEditorId(tile.Id))))
+                    falling.emplace(piece->Goal);
         const compose::Gravity gravity(level);
         for (int x = 0; x < level.Width; ++x)
-            for (int y = 0; y < level.BoardHeight(); ++y) {
+            for (int y = 0; y < level.Height; ++y) {
                 const game::CellMetaData& cell = level.CellAt(x, y);
-                if (cell.BubbleCount > 0) EXPECT_FALSE(gravity.IsSealed(x, y)) << number << ": " << x << ", " << y;
+                if (y < level.BoardHeight() && cell.BubbleCount > 0)
+                    EXPECT_FALSE(gravity.IsSealed(x, y)) << number << ": " << x << ", " << y;
                 const auto* piece =
                     compose::FindPiece(game::TiledToItemType::MadeBy(game::TiledEditorId(cell.TiledObject.Id)));
                 if (piece) ++counts[std::string(piece->Goal)];
             }
         for (const game::GoalMetaData& goal : level.GoalList)
-            if (goal.Name == "pinatagoal" || goal.Name == "watermelongoal" || goal.Name == "penguingoal")
+            if ((goal.Name == "pinatagoal" || goal.Name == "watermelongoal" || goal.Name == "penguingoal") &&
+                !falling.contains(goal.Name))
                 EXPECT_EQ(goal.Count, counts[goal.Name]) << number << ": " << goal.Name;
     }
 }

@@ -38,6 +38,13 @@ TEST(Motif, GrowsAndTurnsRound)
     EXPECT_EQ(Draw(motif.Turned(motif.Sized(1))), "oTC/CTC/");
 }
 
+TEST(Motif, IsTheSameDrawingWhoeverPlaysAndOnEitherSide)
+{
+    EXPECT_EQ(Parse("  C T _\n").Drawing, Parse("  o C T\n").Drawing);
+    EXPECT_EQ(Parse("  C T T\n").Drawing, Parse("  T C C\n").Drawing);
+    EXPECT_NE(Parse("  C T\n").Drawing, Parse("  C C\n").Drawing);
+}
+
 TEST(Motif, KeepsLargePiecesOnTheirLeftCellWhenTurned)
 {
     Motif motif = Parse("  T = =\n  T C =\n");
@@ -69,7 +76,7 @@ TEST(Layout, AsksForAllThatStandsThereAndLeavesHolesBelowWhatStays)
     EXPECT_EQ(cast.Idea(), "Open the magic hats, take the watermelons.");
     for (unsigned seed = 0; seed < 20; ++seed) {
         compose::Chance chance(seed);
-        const compose::Draft draft = compose::LayOut(cast, 300, {}, chance);
+        const compose::Draft draft = compose::LayOut(cast, 301, {}, chance);
         ASSERT_EQ(draft.Goals.size(), 1u);
         EXPECT_EQ(draft.Goals[0].Count, 3);
         const game::LevelMetaData level = draft.ToLevel();
@@ -78,6 +85,21 @@ TEST(Layout, AsksForAllThatStandsThereAndLeavesHolesBelowWhatStays)
             for (int y = 0; y < level.BoardHeight(); ++y)
                 EXPECT_FALSE(gravity.IsSealed(x, y)) << draft.ToSource();
     }
+}
+
+TEST(Layout, LetsPiecesFallInLater)
+{
+    playtest::AutoPlayer player;
+    const Motif motif = Parse("  T _ .\n  -----\n  C o T\n", "at bottom\ndrop T 20 +6 <3\n");
+    const Cast cast{&motif, {FindPiece("crate"), FindPiece("watermelon")}};
+    compose::Chance chance(1);
+    const compose::Draft draft = compose::LayOut(cast, 300, {}, chance);
+    EXPECT_EQ(draft.Goals[0].Count, 1 + 1 + 6);
+    const game::LevelMetaData level = draft.ToLevel();
+    EXPECT_EQ(level.Height, level.BoardHeight() + 2);
+    EXPECT_EQ(level.GroupList.back().Conditions.size(), 1u);
+    const Motif other = Parse("  C T C\n");
+    EXPECT_EQ(compose::LayOut({&other, cast.Players}, 300, {}, chance).Goals[0].Count, 1 + 2) << "no second act";
 }
 
 TEST(Layout, EveryMotifWorksWithAllItsPieces)

@@ -175,6 +175,7 @@ Game AutoPlayer::Play(const LevelMetaData& data, int number, Style style, unsign
                    Clock::Time() - waitingSince < Glance) {
             Frame();
         } else if (Cell* cell = Choose(*level, style)) {
+            ++result.Taps, result.InVain += Planner(*level).IsInVain(cell);
             level->CurrentGrid->UserPerfomedTouchOnCell(cell);
             waitingSince = Clock::Time();
             Frame();

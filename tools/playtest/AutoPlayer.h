@@ -15,6 +15,7 @@ struct Game {
     bool Won = false;
     int MovesLeft = 0, Score = 0, Stars = 0;
     std::map<game::ItemType, int> GoalsLeft;  ///< what each goal still asked for
+    int Taps = 0, InVain = 0;                 ///< InVain: those that changed nothing but cubes
     int LargestAtStart = 0;                   ///< group of cubes before the first tap
     /// What went wrong with the board, empty when nothing did.
     std::string Fault;

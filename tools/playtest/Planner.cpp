@@ -114,6 +114,19 @@ std::vector<Sketch::Tap> Planner::JudgedTaps(const Sketch& board, bool placesSpe
     return taps;
 }
 
+bool Planner::IsInVain(const game::Cell* tapped) const
+{
+    Worths worths{};
+    now.VisitAll([&](int i) { worths[std::size_t(i)] = WorthOfHit(now, i); });
+    auto isMeant = [&](const Sketch::Tap& tap) {
+        return std::ranges::any_of(tap.Group, [&](int i) { return now.CellAt(i) == tapped; });
+    };
+    const std::vector<Sketch::Tap> taps = now.Taps();
+    const auto tap = std::ranges::find_if(taps, isMeant);
+    return tap != taps.end() && tap->What == Sketch::Blast::None && tap->Makes == Sketch::Special::None &&
+           WorthOfGroup(now, worths, tap->Group) <= float(tap->Group.size());
+}
+
 game::Cell* Planner::BestTap(bool slips) const
 {
     std::vector<std::pair<float, int>> choices;

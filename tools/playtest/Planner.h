@@ -12,6 +12,8 @@ public:
 
     /// Null when nothing can be tapped. Who slips takes another good tap than the best.
     game::Cell* BestTap(bool slips) const;
+    /// It clears cubes, and nothing else comes of it.
+    bool IsInVain(const game::Cell* tapped) const;
 
 private:
     using Worths = std::array<float, Sketch::MostSpots>;

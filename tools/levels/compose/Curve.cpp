@@ -1,7 +1,6 @@
 #include "tools/levels/compose/Curve.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "tools/levels/compose/Calendar.h"
 
@@ -11,7 +10,8 @@ namespace {
 
 constexpr int CannotBeLost = 10, LastLevel = 1800;
 constexpr double Welcome = 0.8, Hard = 0.35, Highlight = 0.65, New = 0.75;
-constexpr double Waves[] = {0.65, 0.6, 0.55, 0.7, 0.5};
+/// From the beginning of a land to its end; every fifth level is harder, and the one after it a breath.
+constexpr double First = 0.75, Last = 0.45, Harder = 0.12, Breath = 0.12;
 /// Added in the first level, and taken off in the last one.
 constexpr double More = 0.1, Fewer = 0.05;
 
@@ -21,8 +21,10 @@ double InLand(int number)
     const int fromStart = number - land.First, length = land.Last - land.First + 1;
     if (fromStart < 2) return Welcome;
     if (number == land.Last) return Highlight;
-    if (number == land.Last - 1 || fromStart == length * 3 / 5) return Hard;
-    const double wins = Waves[std::size_t(fromStart) % std::size(Waves)];
+    if (number == land.Last - 1) return Hard;
+    double wins = First - (First - Last) * fromStart / length;
+    if (fromStart % 5 == 4) wins -= Harder;
+    if (fromStart % 5 == 0) wins += Breath;
     for (const Piece& piece : Calendar())
         if (number >= piece.FirstLevel && number < piece.FirstLevel + 3) return std::max(wins, New);
     return wins;

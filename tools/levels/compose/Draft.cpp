@@ -7,6 +7,27 @@
 
 namespace compose {
 
+namespace {
+
+std::string Rows(const std::vector<std::vector<std::string>>& rows)
+{
+    std::size_t widest = 0;
+    for (const auto& row : rows)
+        for (const std::string& token : row)
+            widest = std::max(widest, token.size());
+    std::string text;
+    for (const auto& row : rows) {
+        std::string line = " ";
+        for (const std::string& token : row)
+            line += " " + token +
+                    std::string(std::min<std::size_t>(widest, 4) - std::min<std::size_t>(token.size(), 4), ' ');
+        text += line.substr(0, line.find_last_not_of(' ') + 1) + "\n";
+    }
+    return text;
+}
+
+}  // namespace
+
 std::string Draft::ToSource() const
 {
     std::string text = Text("# Composed. ", Idea, "\nname   ", Name, "\nmoves  ", Moves, "\n");
@@ -26,19 +47,8 @@ std::string Draft::ToSource() const
     for (const std::string& group : Groups)
         text += group + "\n";
 
-    std::size_t widest = 0;
-    for (const auto& row : Board)
-        for (const std::string& token : row)
-            widest = std::max(widest, token.size());
-    text += "\nboard\n";
-    for (const auto& row : Board) {
-        std::string line = " ";
-        for (const std::string& token : row)
-            line += " " + token +
-                    std::string(std::min<std::size_t>(widest, 4) - std::min<std::size_t>(token.size(), 4), ' ');
-        text += line.substr(0, line.find_last_not_of(' ') + 1) + "\n";
-    }
-    return text;
+    if (!Refill.empty()) text += "\nrefill\n" + Rows(Refill);
+    return text + "\nboard\n" + Rows(Board);
 }
 
 game::LevelMetaData Draft::ToLevel() const

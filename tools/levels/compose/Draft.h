@@ -24,7 +24,7 @@ struct Draft {
     bool HasPotions = false;
     std::vector<std::string> Groups;  ///< lines beside the cubes' own
     /// Row by row from the top.
-    std::vector<std::vector<std::string>> Board;
+    std::vector<std::vector<std::string>> Refill, Board;
 
     std::string& At(int x, int y) { return Board[Board.size() - 1 - std::size_t(y)][std::size_t(x)]; }
     std::string ToSource() const;

@@ -2,9 +2,12 @@
 
 #include <algorithm>
 #include <numeric>
+#include <set>
 
+#include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/tiles/Direction.h"
+#include "game/levelfile/tiles/Footprint.h"
 #include "tools/levels/compose/Text.h"
 
 namespace compose {
@@ -15,8 +18,12 @@ using game::ItemType;
 using game::MaxBoardSize;
 
 constexpr std::string_view Cube = "21", Hole = ".", Rest = "9";
+/// Only one that comes from a group has something in it.
+constexpr std::string_view BarrelOfGroup = "23";
 constexpr const char* CubeGoals[] = {"yellowcubegoal", "redcubegoal",    "bluecubegoal",
                                      "greencubegoal",  "purplecubegoal", "orangecubegoal"};
+/// Between two levels in which more falls in later.
+constexpr int ActsApart = 5;
 constexpr int Orange = 5, FirstOrangeLevel = 101;
 
 /// A cell's token while it is put together.
@@ -42,14 +49,23 @@ public:
         level.HasPotions = std::ranges::find(cast.Players, ItemType::Potion, &Piece::Type) != cast.Players.end();
         ChooseColors();
         std::vector<Motif::Row> picture = FittingPicture();
-        if (motif.At != Motif::Place::Whole && !motif.HasMirror && chance.OneIn(2)) picture = motif.Turned(picture);
+        if (!motif.HasMirror && chance.OneIn(2)) picture = motif.Turned(picture);
+        std::vector<Motif::Row> above = CutOffAbove(picture);
+        if (above.empty() && number % ActsApart == 0) above = SecondAct(int(picture[0].size()));
         DrawOutline(picture);
-        Put(picture);
-        if (motif.HasMirror) PutAt(motif.Turned(picture), Width() - int(picture[0].size()), bottom);
+        const int left = motif.HasMirror ? 0 : (Width() - int(picture[0].size())) / 2;
+        PutAt(picture, left, bottom);
+        LetWait(above, left);
+        if (motif.HasMirror) {
+            const int right = Width() - int(picture[0].size());
+            PutAt(motif.Turned(picture), right, bottom);
+            LetWait(motif.Turned(above), right);
+        }
         OpenBelowWhatStays();
         AddGoals();
-        if (motif.Drop)
-            level.Groups.push_back(Text("group  2 ratio=", motif.DropShare, " turn=1 : ", motif.Drop->Tiles[0], "*1"));
+        AddDrop();
+        if (std::ranges::find(cast.Players, ItemType::Barrel, &Piece::Type) != cast.Players.end())
+            level.Groups.push_back(Text("group  3 drop=0 : ", FindPiece(ItemType::Barrel)->Tiles[0], "*1"));
         std::ranges::sort(level.Colors);
         return std::move(level);
     }
@@ -58,6 +74,13 @@ private:
     int Width() const { return int(level.Board[0].size()); }
     int Height() const { return int(level.Board.size()); }
 
+    /// A mixed crate asks for these colours, yellow first: without them its bottles stay.
+    int CountMixedBottles() const
+    {
+        auto soda = std::ranges::find(cast.Players, ItemType::Soda, &Piece::Type);
+        return soda == cast.Players.end() ? 0 : (*soda)->Worth[std::size_t(hardness.Strength() > 0)];
+    }
+
     /// The first ones belong to the coloured roles; not every piece comes in orange.
     void ChooseColors()
     {
@@ -65,7 +88,9 @@ private:
         std::iota(colors.begin(), colors.end(), 0);
         for (std::size_t i = colors.size() - 1; i > 0; --i)
             std::swap(colors[i], colors[std::size_t(chance.Draw(0, int(i)))]);
-        colors.resize(std::size_t(std::min(hardness.Colors(), motif.MostColors)));
+        const int bottles = CountMixedBottles();
+        std::ranges::partition(colors, [bottles](int color) { return color < bottles; });
+        colors.resize(std::size_t(std::max(bottles, std::min(hardness.Colors(), motif.MostColors))));
         if (auto orange = std::ranges::find(colors, Orange); orange != colors.end()) std::swap(*orange, colors.back());
         for (int color : colors)
             level.Colors.push_back(color + 1);
@@ -80,10 +105,70 @@ private:
         std::vector<Motif::Row> picture = motif.Sized(0);
         for (int times = 1; times <= hardness.Size(); ++times) {
             std::vector<Motif::Row> larger = motif.Sized(times);
-            if (int(larger[0].size()) > widest || int(larger.size()) > highest) break;
+            if (int(larger[0].size()) > widest || int(larger.size() - AboveOf(larger)) > highest) break;
             picture = std::move(larger);
         }
         return picture;
+    }
+
+    /// Rows that aren't the board's, the line below them included.
+    static std::size_t AboveOf(const std::vector<Motif::Row>& picture)
+    {
+        auto line = std::ranges::find(picture, Motif::Above, [](const Motif::Row& row) { return row[0].Base; });
+        return line == picture.end() ? 0 : std::size_t(line - picture.begin()) + 1;
+    }
+
+    static std::vector<Motif::Row> CutOffAbove(std::vector<Motif::Row>& picture)
+    {
+        const auto board = picture.begin() + long(AboveOf(picture));
+        std::vector<Motif::Row> above(picture.begin(), board);
+        if (!above.empty()) above.pop_back();
+        picture.erase(picture.begin(), board);
+        return above;
+    }
+
+    /// More of what is asked for, after a row of cubes. Nothing if that would hang itself up.
+    std::vector<Motif::Row> SecondAct(int width) const
+    {
+        auto isFit = [this](const Motif::Role& role) {
+            const Piece& piece = *cast.PlayerOf(role.Letter);
+            const game::ItemKind* kind = game::ItemResourcesManager::GetKind(piece.Type);
+            return role.IsGoal && !piece.Covers && kind && kind->Traits.Falls &&
+                   game::OtherCellsOf(piece.Type, game::Direction::Left).empty();
+        };
+        const auto role = std::ranges::find_if(motif.Roles, isFit);
+        if (role == motif.Roles.end() || motif.DropShare > 0) return {};
+        std::vector<Motif::Row> rows(2, Motif::Row(std::size_t(width), {.Base = '_'}));
+        for (std::size_t x = 0; x < rows[0].size(); x += 2)
+            rows[0][x].Base = role->Letter;
+        return rows;
+    }
+
+    /// Falls in later; the other columns get cubes meanwhile.
+    void LetWait(const std::vector<Motif::Row>& above, int left)
+    {
+        level.Refill.resize(above.size(), std::vector(std::size_t(Width()), std::string(Cube)));
+        for (std::size_t row = 0; row < above.size(); ++row)
+            for (std::size_t column = 0; column < above[row].size(); ++column)
+                if (const Motif::Mark& mark = above[row][column]; mark.Base != '_')
+                    level.Refill[row][std::size_t(left) + column] = TokenOf(mark, left + int(column), int(row));
+    }
+
+    void AddDrop()
+    {
+        std::set<std::string> tiles;
+        if (motif.Drop) tiles.emplace(motif.Drop->Tiles[0]);
+        for (int x = 0; motif.DropRole && x < MaxBoardSize; ++x)
+            tiles.insert(TokenOf({.Base = motif.DropRole}, x, 0));  // in all its looks
+        if (tiles.empty()) return;
+        std::string group = Text("group  2 ratio=", motif.DropShare, " turn=1 :");
+        for (const std::string& tile : tiles)
+            group += " " + tile + "*1";
+        level.Groups.push_back(group);
+        if (motif.MostAtOnce == 0) return;
+        // A condition is called like the goal.
+        const std::string_view goal = cast.PlayerOf(motif.DropRole)->Goal;
+        level.Groups.push_back(Text("  when countof", goal.substr(0, goal.rfind("goal")), " < ", motif.MostAtOnce));
     }
 
     void DrawOutline(const std::vector<Motif::Row>& picture)
@@ -117,11 +202,6 @@ private:
             default:
                 break;
         }
-    }
-
-    void Put(const std::vector<Motif::Row>& picture)
-    {
-        PutAt(picture, motif.HasMirror ? 0 : (Width() - int(picture[0].size())) / 2, bottom);
     }
 
     void PutAt(const std::vector<Motif::Row>& picture, int left, int lowest)
@@ -178,6 +258,9 @@ private:
             case ItemType::Blaster:
                 PlaceBlaster(token, color, facing);
                 return;
+            case ItemType::Barrel:
+                token.Tile = BarrelOfGroup;
+                return;
             default:
                 break;
         }
@@ -224,6 +307,7 @@ private:
             const Piece& piece = *cast.Players[i];
             if (!motif.Roles[i].IsGoal) continue;
             int count = piece.HowMany == Supply::Endless ? piece.Worth[0] + 2 * hardness.Strength() : CountOf(piece);
+            if (motif.Roles[i].Letter == motif.DropRole) count += motif.DropGoal + 2 * hardness.Strength();
             auto goal = std::ranges::find(level.Goals, piece.Goal, &DraftGoal::Name);
             if (goal == level.Goals.end())
                 level.Goals.push_back({std::string(piece.Goal), count});
@@ -238,13 +322,15 @@ private:
     int CountOf(const Piece& piece)
     {
         int count = 0;
-        for (const auto& row : level.Board)
-            for (const std::string& cell : row)
-                for (std::size_t tile = 0; tile < piece.Tiles.size(); ++tile) {
-                    const bool isThere = piece.Covers ? cell.find(piece.Tiles[tile]) != cell.npos
-                                                      : cell.substr(0, cell.find_first_of("+^{")) == piece.Tiles[tile];
-                    if (isThere) count += piece.Worth[std::min(tile, piece.Worth.size() - 1)];
-                }
+        for (const auto* rows : {&level.Refill, &level.Board})
+            for (const auto& row : *rows)
+                for (const std::string& cell : row)
+                    for (std::size_t tile = 0; tile < piece.Tiles.size(); ++tile) {
+                        const bool isThere = piece.Covers
+                                                 ? cell.find(piece.Tiles[tile]) != cell.npos
+                                                 : cell.substr(0, cell.find_first_of("+^{")) == piece.Tiles[tile];
+                        if (isThere) count += piece.Worth[std::min(tile, piece.Worth.size() - 1)];
+                    }
         return count;
     }
 

@@ -86,8 +86,8 @@ private:
             ReadPlace(words);
         else if (keyword == "colours")
             motif.MostColors = Number(words[1]);
-        else if (keyword == "drop" && words.size() == 3)
-            motif.Drop = &PieceOf(words[1]), motif.DropShare = Number(words[2]);
+        else if (keyword == "drop" && words.size() >= 3)
+            ReadDrop(words);
         else if (keyword == "cubes")
             ReadCubes(words);
         else
@@ -113,6 +113,21 @@ private:
         if (place == std::end(Places)) Refuse("no place is called '" + words[1] + "'");
         motifs.back().At = Motif::Place(place - std::begin(Places));
         motifs.back().HasMirror = words.size() > 2 && words[2] == "mirror";
+    }
+
+    void ReadDrop(const std::vector<std::string>& words)
+    {
+        Motif& motif = motifs.back();
+        if (words[1].size() == 1)
+            motif.DropRole = words[1][0];
+        else
+            motif.Drop = &PieceOf(words[1]);
+        motif.DropShare = Number(words[2]);
+        for (std::size_t i = 3; i < words.size(); ++i) {
+            const int number = Number(std::string_view(words[i]).substr(1));
+            if (words[i][0] != '+' && words[i][0] != '<') Refuse("'" + words[i] + "' says nothing of what falls in");
+            (words[i][0] == '+' ? motif.DropGoal : motif.MostAtOnce) = number;
+        }
     }
 
     void ReadCubes(const std::vector<std::string>& words)
@@ -150,6 +165,12 @@ private:
                 if (line[at] == '*') stars.insert(at);
             return;
         }
+        if (line.find_first_not_of(" -") == line.npos) {
+            if (motif.Picture.empty()) Refuse("nothing waits above the board");
+            motif.Picture.push_back(Motif::Row(motif.RepeatsColumn.size(), {.Base = Motif::Above}));
+            motif.RepeatsRow.push_back(false);
+            return;
+        }
         Motif::Row row;
         bool repeats = false;
         for (std::size_t at = line.find_first_not_of(' '); at < line.size(); at = line.find_first_not_of(' ', at)) {
@@ -179,13 +200,32 @@ private:
         auto check = [&](char letter) {
             if (IsRole(letter) && !motif.FindRole(letter)) Refuse(std::string("nobody plays '") + letter + "'");
         };
+        if (motif.DropRole) check(motif.DropRole);
+        if (!motif.DropRole && motif.DropGoal + motif.MostAtOnce > 0) Refuse("only a role's pieces are counted");
         for (const Motif::Row& row : motif.Picture)
             for (const Motif::Mark& mark : row) {
                 check(mark.Base);
                 std::ranges::for_each(mark.Covers, check);
             }
+        motifs.back().Drawing = std::min(Draw(motif.Picture), Draw(motif.Turned(motif.Picture)));
         bool hasGoal = !motif.Cubes.empty() || std::ranges::any_of(motif.Roles, &Motif::Role::IsGoal);
         if (!hasGoal) Refuse("'" + motif.Name + "' asks for nothing");
+    }
+
+    static std::string Draw(const std::vector<Motif::Row>& picture)
+    {
+        std::string drawing, roles;  // each is called by its place among them
+        for (const Motif::Row& row : picture) {
+            for (const Motif::Mark& mark : row) {
+                for (char letter : mark.Covers + mark.Base) {
+                    if (IsRole(letter) && roles.find(letter) == roles.npos) roles += letter;
+                    drawing += IsRole(letter) ? char('A' + roles.find(letter)) : letter == '_' ? 'o' : letter;
+                }
+                drawing += ' ';
+            }
+            drawing += '/';
+        }
+        return drawing;
     }
 
     std::vector<Motif> motifs;
@@ -221,6 +261,14 @@ bool Motif::CanShow(const Piece* piece) const
 {
     auto canPlay = [piece](const Role& role) { return std::ranges::find(role.Players, piece) != role.Players.end(); };
     return Drop == piece || std::ranges::any_of(Roles, canPlay);
+}
+
+int Motif::FirstLevel() const
+{
+    int first = Drop ? Drop->FirstLevel : 1;
+    for (const Role& role : Roles)
+        first = std::max(first, (*std::ranges::min_element(role.Players, {}, &Piece::FirstLevel))->FirstLevel);
+    return first;
 }
 
 bool Motif::CanGrow() const

@@ -27,6 +27,10 @@ namespace compose {
 /// `at`: bottom, low, middle, top or whole, which makes the picture the board; with `mirror` it stands on the left, and
 /// turned round on the right. `cubes 1=30` makes cubes a goal, `drop barrel 5` lets pieces fall in among a hundred,
 /// `colours 3` gives the level no more.
+///
+/// `drop T 20 +6 <3` lets a role's pieces fall in: the goal asks for six more than stand there, and another one comes
+/// only while there are fewer than three. Rows above a line of `-` wait over the board and fall in as their columns
+/// sink, the lowest first; `_` is any cube there, too.
 struct Motif {
     struct Role {
         char Letter = 0;
@@ -40,6 +44,7 @@ struct Motif {
     };
     using Row = std::vector<Mark>;
     enum class Place { Bottom, Low, Middle, Top, Whole };
+    static constexpr char Above = '-';
     struct CubeGoal {
         int Color = 1, Count = 0;
     };
@@ -50,15 +55,22 @@ struct Motif {
     bool HasMirror = false;
     std::vector<CubeGoal> Cubes;
     const Piece* Drop = nullptr;
-    int DropShare = 0;  ///< percent of what falls in
+    char DropRole = 0;   ///< instead of a certain piece
+    int DropShare = 0;   ///< percent of what falls in
+    int DropGoal = 0;    ///< how many of them the goal asks for beside those that stand there
+    int MostAtOnce = 0;  ///< 0 for no limit
     int MostColors = 5;
-    std::vector<Row> Picture;
+    std::vector<Row> Picture;  ///< a row of `Above` parts what waits over the board from the rest
     std::vector<bool> RepeatsColumn, RepeatsRow;
+    /// The same for all that differ only in who plays in them, and where.
+    std::string Drawing;
 
     int Width() const { return int(Picture[0].size()); }
     int Height() const { return int(Picture.size()); }
     const Role* FindRole(char letter) const;
     bool CanShow(const Piece* piece) const;
+    /// From then on there is a piece for each role.
+    int FirstLevel() const;
     bool CanGrow() const;
     /// Everything starred stands there so many times.
     std::vector<Row> Sized(int times) const;

@@ -1,8 +1,11 @@
 #include "tools/levels/compose/Report.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 
+#include "game/levelfile/LevelFile.h"
+#include "game/levelfile/tiles/TiledToItemType.h"
 #include "tools/levels/compose/Curve.h"
 #include "tools/levels/compose/Schedule.h"
 #include "tools/levels/compose/Workers.h"
@@ -17,6 +20,7 @@ constexpr int LongGame = 100;
 /// By style. They are told in percent, so that few are enough for a land.
 constexpr int Games[] = {4, 4, 12, 6};
 constexpr double AlmostAll = 0.8;
+constexpr std::size_t Side = game::MaxBoardSize;
 
 /// What became of a level: wins by style, then the games that even 100 moves didn't win.
 std::vector<float> PlayLevel(game::LevelMetaData level, int number, playtest::AutoPlayer& player)
@@ -40,44 +44,60 @@ std::vector<float> PlayLevel(game::LevelMetaData level, int number, playtest::Au
     return results;
 }
 
-/// What isn't a plain cube, cell by cell.
-std::vector<int> PictureOf(const game::LevelMetaData& level)
+/// What stands among the cubes, row by row from its lower left corner on: 1 for the first kind, and so on.
+using Picture = std::array<int, Side * Side>;
+
+Picture PictureOf(const game::LevelMetaData& level, bool isTurned)
 {
-    std::vector<int> picture;
-    for (const game::CellMetaData& cell : level.CellList) {
-        const int tile = cell.TiledObject.Id, marks = int(cell.TiledObject.Properties.size());
-        const bool isCube = (tile >= 1 && tile <= 6) || tile == 21;
-        picture.push_back((isCube ? 21 : tile) + 1000 * (marks + 10 * cell.BubbleCount + 100 * cell.CellItemId));
-    }
+    struct Spot {
+        int X, Y, Kind;
+    };
+    std::vector<Spot> spots;
+    std::map<int, int> kinds;
+    int left = level.Width;
+    for (int y = 0; y < level.BoardHeight(); ++y)
+        for (int x = 0; x < level.Width; ++x) {
+            const game::CellMetaData& cell = level.CellAt(isTurned ? level.Width - 1 - x : x, y);
+            const game::TiledObjectMetaData& tile = cell.TiledObject;
+            const bool isCube = tile.Id <= 6 || tile.Id == 21;
+            const int type = isCube ? 0 : int(game::TiledToItemType::MadeBy(game::TiledEditorId(tile.Id)));
+            const int marks = int(tile.Properties.size()) + 10 * (cell.BubbleCount > 0) + 100 * (cell.CellItemId > 0);
+            if (isCube && marks == 0) continue;
+            const int kind = kinds.emplace(type + 1000 * marks, kinds.size() + 1).first->second;
+            spots.push_back({x, y, kind});
+            left = std::min(left, x);
+        }
+    Picture picture{};
+    for (const Spot& spot : spots)
+        picture[std::size_t(spot.Y - spots[0].Y) * Side + std::size_t(spot.X - left)] = spot.Kind;
     return picture;
+}
+
+bool AreAlike(const Picture& one, const Picture& other)
+{
+    int same = 0, told = 0;
+    for (std::size_t i = 0; i < one.size(); ++i)
+        if (one[i] || other[i]) ++told, same += one[i] == other[i];
+    return told > 0 && same >= AlmostAll * told;
 }
 
 }  // namespace
 
-std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaData>& levels)
+std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaData>& levels,
+                                           const std::vector<Motif>& motifs)
 {
-    std::map<int, std::vector<int>> pictures;
-    for (const auto& [number, level] : levels)
-        pictures[number] = PictureOf(level);
+    std::map<int, Picture> pictures;
     std::vector<std::pair<int, int>> twins;
-    for (auto one = pictures.begin(); one != pictures.end(); ++one)
-        for (auto other = std::next(one); other != pictures.end() && other->first <= one->first + Schedule::Apart;
-             ++other) {
-            if (one->second.size() != other->second.size() ||
-                levels.at(one->first).Width != levels.at(other->first).Width)
-                continue;
-            int same = 0, told = 0;
-            for (std::size_t i = 0; i < one->second.size(); ++i) {
-                const int a = one->second[i], b = other->second[i];
-                if (a == 21 && b == 21) continue;
-                ++told, same += a == b;
-            }
-            if (told > 0 && same >= AlmostAll * told) twins.emplace_back(one->first, other->first);
-        }
+    for (const auto& [number, level] : levels) {
+        const Picture picture = PictureOf(level, false), turned = PictureOf(level, true);
+        for (auto one = pictures.lower_bound(number - PicturesRest(motifs, number)); one != pictures.end(); ++one)
+            if (AreAlike(one->second, picture) || AreAlike(one->second, turned)) twins.emplace_back(one->first, number);
+        pictures[number] = picture;
+    }
     return twins;
 }
 
-void PrintReport(const std::map<int, game::LevelMetaData>& levels, int processes)
+void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::vector<Motif>& motifs, int processes)
 {
     std::vector<int> numbers;
     for (const auto& [number, level] : levels)
@@ -86,7 +106,7 @@ void PrintReport(const std::map<int, game::LevelMetaData>& levels, int processes
         const int number = numbers[std::size_t(task)];
         return PlayLevel(levels.at(number), number, player);
     });
-    const auto twins = FindTwins(levels);
+    const auto twins = FindTwins(levels, motifs);
 
     std::puts("levels     kinds motifs  chance largest careless faultless  hardest    easiest");
     for (std::size_t from = 0, to; from < numbers.size(); from = to) {

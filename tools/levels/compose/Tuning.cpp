@@ -21,17 +21,16 @@ constexpr int LeastRefilled = 33;
 constexpr double MostLuck = 2;
 /// Of a star on the score bar, against all of it.
 constexpr double StarWidth = 0.13;
-/// From the wanted share of wins, too far to play on.
-constexpr double FarOff = 0.2;
+/// From the wanted share of wins: near enough to look no further, and too far to play on.
+constexpr double Near = 0.066, FarOff = 0.2;
+/// Of the taps, those that bring nothing nearer.
+constexpr double MostInVain = 0.3;
 
 enum class Verdict { Fits, TooHard, TooEasy, NoGood };
 
 class Trial {
 public:
-    Trial(Draft& level, int number, double mostOff, playtest::AutoPlayer& player)
-        : level(level), number(number), mostOff(mostOff), player(player)
-    {
-    }
+    Trial(Draft& level, int number, playtest::AutoPlayer& player) : level(level), number(number), player(player) {}
 
     Verdict Judge()
     {
@@ -75,6 +74,9 @@ public:
         return true;
     }
 
+    /// From the wanted share of wins. 1 for what can't be used at all.
+    double Off() const { return off; }
+
 private:
     /// No two levels have the same luck.
     playtest::Game Play(const game::LevelMetaData& data, int game)
@@ -89,6 +91,7 @@ private:
             if (!played.Fault.empty()) return false;
             needed.push_back(played.Won ? LongGame - played.MovesLeft : Never);
             presents += played.LargestAtStart >= 9;
+            taps += played.Taps, inVain += played.InVain;
         }
         std::ranges::sort(needed);
         return true;
@@ -103,20 +106,23 @@ private:
     Verdict ChooseMoves()
     {
         const double wanted = WantedWins(number);
-        auto off = [&](int moves) { return std::abs(WinsAfter(moves) - wanted); };
+        auto offAfter = [&](int moves) { return std::abs(WinsAfter(moves) - wanted); };
         level.Moves = FewestMoves;
         for (int moves = FewestMoves; moves <= MostMoves; ++moves)
-            if (off(moves) < off(level.Moves)) level.Moves = moves;
-        if (off(level.Moves) > mostOff) return WinsAfter(level.Moves) > wanted ? Verdict::TooEasy : Verdict::TooHard;
-        return NeededBy(0.9) > MostLuck * NeededBy(0.5) ? Verdict::NoGood : Verdict::Fits;
+            if (offAfter(moves) < offAfter(level.Moves)) level.Moves = moves;
+        const bool isGood = NeededBy(0.9) <= MostLuck * NeededBy(0.5) && inVain <= MostInVain * taps;
+        if (isGood) off = offAfter(level.Moves);
+        if (offAfter(level.Moves) <= Near) return isGood ? Verdict::Fits : Verdict::NoGood;
+        return WinsAfter(level.Moves) > wanted ? Verdict::TooEasy : Verdict::TooHard;
     }
 
     Draft& level;
     int number;
-    double mostOff;
     playtest::AutoPlayer& player;
+    double off = 1;
     std::vector<int> needed;  // moves until the last goal, sorted; `Never` for lost games
     int presents = 0;         // games that began with a disco ball for the taking
+    int taps = 0, inVain = 0;
 };
 
 }  // namespace
@@ -125,29 +131,27 @@ std::optional<Draft> Tune(const Cast& cast, int number, double mostOff, unsigned
 {
     Chance chance(seed);
     Hardness hardness;
+    std::optional<Draft> best;
+    double least = 1;
     int noGood = 0;
     for (int layout = 0; layout < MostLayouts && noGood < 3; ++layout) {
         Draft level = LayOut(cast, number, hardness, chance);
-        Trial trial(level, number, mostOff, player);
-        switch (trial.Judge()) {
-            case Verdict::Fits:
-                if (trial.ChooseStars()) return level;
-                ++noGood;
-                break;
-            case Verdict::TooHard:
-                if (hardness.Step == Hardness::Least) return std::nullopt;
-                hardness.Step = cast.Played->CanGrow() || hardness.Strength() > 0 ? hardness.Step - 1 : Hardness::Least;
-                break;
-            case Verdict::TooEasy:
-                if (hardness.Step++ == Hardness::Most) return std::nullopt;
-                break;
-            case Verdict::NoGood:
-                if (cast.Played->At == Motif::Place::Whole) return std::nullopt;  // it looks the same again
-                ++noGood;
-                break;
+        Trial trial(level, number, player);
+        const Verdict verdict = trial.Judge();
+        if (trial.Off() < least) best = level, least = trial.Off();
+        if (verdict == Verdict::Fits) break;
+        if (verdict == Verdict::NoGood) {
+            if (cast.Played->At == Motif::Place::Whole) break;  // it looks the same again
+            ++noGood;
+        } else if (verdict == Verdict::TooHard) {
+            if (hardness.Step == Hardness::Least) break;
+            hardness.Step = cast.Played->CanGrow() || hardness.Strength() > 0 ? hardness.Step - 1 : Hardness::Least;
+        } else if (hardness.Step++ == Hardness::Most) {
+            break;
         }
     }
-    return std::nullopt;
+    if (!best || least > mostOff || !Trial(*best, number, player).ChooseStars()) return std::nullopt;
+    return best;
 }
 
 }  // namespace compose

@@ -1,8 +1,8 @@
 // Composes levels: compose_levels FOLDER [--from N] [--to N] [--seed N] [--processes N]
 // Chooses a motif and its pieces for each level, and tunes it by playing. Sources whose first line doesn't say that
-// they were composed are left as they are. The same seed gives the same files, whatever the number of processes; with
-// --from and --to the others stay, and the new ones keep clear of them. With --report it changes nothing, but plays
-// them all and tells how the lands are.
+// they were composed are left as they are. The same seed gives the same files, whatever the number of processes. With
+// --from and --to the others stay, and these keep their motifs and pieces as long as they work: to get another level,
+// delete the old one first. With --report it changes nothing, but plays them all and tells how the lands are.
 #include <cstdio>
 #include <fstream>
 #include <iostream>
@@ -26,7 +26,7 @@ constexpr int MostRounds = 40;
 /// Until then come those that could fill what a land lacks, and those that look like another.
 constexpr int RoundsToComplete = 25;
 /// From the wanted share of wins; more with each round, since the best motifs are gone.
-constexpr double MostOff = 0.06, MoreEachRound = 0.006;
+constexpr double MostOff = 0.066, MoreEachRound = 0.006;
 
 struct Options {
     std::filesystem::path folder;
@@ -89,15 +89,22 @@ int Compose(const Options& options)
         else if (number >= options.from && number <= options.to)
             due[number] = nullptr;
 
-    for (int round = 1; round <= MostRounds && !due.empty(); ++round) {
+    std::map<int, game::LevelMetaData> old;
+    if (options.from > 1 || options.to < LastLevel) old = ReadLevels(options, true);
+
+    for (int round = old.empty(); round <= MostRounds && !due.empty(); ++round) {
         std::vector<std::pair<int, Cast>> tasks;
         for (auto [number, wanted] : due)
-            if (auto cast = schedule.Choose(number, wanted)) tasks.emplace_back(number, *cast);
+            if (auto cast = round > 0           ? schedule.Choose(number, wanted)
+                            : old.count(number) ? schedule.Recall(number, old[number].Name)
+                                                : std::nullopt)
+                tasks.emplace_back(number, *cast);
+        const double mostOff = MostOff + MoreEachRound * (round > 0 ? round : MostRounds);
         const auto made = compose::Distribute(
             int(tasks.size()), options.processes, [&](int task, playtest::AutoPlayer& player) -> std::vector<float> {
                 const auto& [number, cast] = tasks[std::size_t(task)];
-                const auto seed = unsigned(options.seed) * 7919u + unsigned(number) * 104729u + unsigned(round) * 31u;
-                const auto level = compose::Tune(cast, number, MostOff + MoreEachRound * round, seed, player);
+                const auto seed = unsigned(options.seed) * 7919u + unsigned(number) * 104729u;
+                const auto level = compose::Tune(cast, number, mostOff, seed, player);
                 if (level) std::ofstream(SourceOf(options, number)) << level->ToSource();
                 return {float(level.has_value())};
             });
@@ -108,10 +115,10 @@ int Compose(const Options& options)
             }
         std::erase_if(due, [&](const auto& level) { return schedule.Has(level.first); });
         std::fprintf(stderr, "round %d: %zu tried, %zu left\n", round, tasks.size(), due.size());
-        if (!due.empty() || round > RoundsToComplete) continue;
-        due = schedule.Replaceable(options.from, options.to, round);
-        for (auto [one, other] : compose::FindTwins(ReadLevels(options, true)))
-            if (schedule.IsComposed(other)) due.emplace(other, nullptr);
+        if (round > RoundsToComplete) continue;
+        due.merge(schedule.Replaceable(options.from, options.to, round));
+        for (auto [one, other] : compose::FindTwins(ReadLevels(options, true), motifs))
+            if (schedule.IsSpare(other)) due.emplace(other, nullptr);
     }
     for (auto [number, wanted] : due)
         std::fprintf(stderr, "level %d: nothing could be won as meant\n", number);
@@ -126,7 +133,7 @@ try {
     if (!options.onlyReports) return Compose(options);
     std::map<int, game::LevelMetaData> levels = ReadLevels(options, true);
     std::erase_if(levels, [&](const auto& level) { return level.first < options.from || level.first > options.to; });
-    compose::PrintReport(levels, options.processes);
+    compose::PrintReport(levels, compose::ReadMotifs(options.folder / "../motifs"), options.processes);
 } catch (const std::exception& error) {
     std::cerr << error.what() << "\n";
     return 2;
