@@ -4,7 +4,12 @@
 #include "tests/shop/Shopper.h"
 
 using namespace game;
-using namespace testing;
+using testing::AnyOf;
+using testing::Each;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
 using Fields = StringHelper::Fields;
 
 namespace {

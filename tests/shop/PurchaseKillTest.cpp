@@ -10,7 +10,7 @@
 #include "tests/shop/Shopper.h"
 
 using namespace game;
-using Item = InventoryItemType;
+using Owned = InventoryItemType;
 
 namespace {
 
@@ -43,8 +43,8 @@ struct PurchaseKillTest : tests::Shopper {
     {
         Open();
         int paid = Paid();
-        ASSERT_EQ(Amount(Item::Coins), paid * 2000);
-        ASSERT_EQ(Amount(Item::Hammer), paid * 5);
+        ASSERT_EQ(Amount(Owned::Coins), paid * 2000);
+        ASSERT_EQ(Amount(Owned::Hammer), paid * 5);
         ASSERT_EQ(Preferences::GetInt("PurchaseCount"), paid);
     }
 };

@@ -9,8 +9,10 @@
 #include "tests/shop/Shopper.h"
 
 using namespace game;
-using namespace testing;
-using Item = InventoryItemType;
+using testing::IsEmpty;
+using testing::Not;
+using testing::SizeIs;
+using Owned = InventoryItemType;
 using Result = PurchaseEnd::Result;
 
 namespace {
@@ -31,8 +33,8 @@ TEST_F(PurchaseTest, ABundleBringsAllThatItShows)
     auto end = Buy(Bundle(25));
     EXPECT_EQ(end.result, Result::Granted);
     EXPECT_EQ(end.goods.Coins, 2000);
-    EXPECT_EQ(Amount(Item::Coins), 2000);
-    for (Item booster : BundlePackage::Boosters)
+    EXPECT_EQ(Amount(Owned::Coins), 2000);
+    for (Owned booster : BundlePackage::Boosters)
         EXPECT_EQ(Amount(booster), 5);
     EXPECT_NEAR(LifeStatusHelper::Instance().GetUnlimitedLifeTime(), 6 * 3600, 5);
     EXPECT_TRUE(UserIdHelper::Instance().IsPaidUser);
@@ -54,13 +56,13 @@ TEST_F(PurchaseTest, CoinsComeFromTheListThatWasShown)
 {
     Open();
     Buy(Coins(5), CoinTable::BundleCoins);
-    EXPECT_EQ(Amount(Item::Coins), 500);
+    EXPECT_EQ(Amount(Owned::Coins), 500);
     Buy(Coins(5), CoinTable::Coins);
-    EXPECT_EQ(Amount(Item::Coins), 500 + 550);
+    EXPECT_EQ(Amount(Owned::Coins), 500 + 550);
     // Taken off the list between the payment and the delivery.
     answer = [](auto&) { SalesData::Instance().Coins.clear(); };
     Buy(Coins(100), CoinTable::Coins);
-    EXPECT_EQ(Amount(Item::Coins), 500 + 550 + 14000);
+    EXPECT_EQ(Amount(Owned::Coins), 500 + 550 + 14000);
 }
 
 TEST_F(PurchaseTest, WhoDoesNotPayGetsNothingAndCanTryAgain)
@@ -74,11 +76,11 @@ TEST_F(PurchaseTest, WhoDoesNotPayGetsNothingAndCanTryAgain)
     EXPECT_EQ(Buy("unknown").result, Result::Failed);
     SalesData::Instance().Coins.push_back({100, 7, 0, "new"});
     EXPECT_EQ(Buy("new", CoinTable::Coins).result, Result::Failed) << "the store doesn't know it yet";
-    EXPECT_EQ(Amount(Item::Coins), 0);
+    EXPECT_EQ(Amount(Owned::Coins), 0);
     EXPECT_EQ(Preferences::GetInt("RemoveAds"), 0);
     answer = {};
     EXPECT_EQ(Buy(Coins(2)).result, Result::Granted);
-    EXPECT_EQ(Amount(Item::Coins), 150);
+    EXPECT_EQ(Amount(Owned::Coins), 150);
 }
 
 TEST_F(PurchaseTest, ASecondTapBuysNothing)
@@ -89,7 +91,7 @@ TEST_F(PurchaseTest, ASecondTapBuysNothing)
     EXPECT_EQ(first.end->result, Result::Granted);
     EXPECT_EQ(again.end->result, Result::Failed);
     EXPECT_EQ(other.end->result, Result::Failed);
-    EXPECT_EQ(Amount(Item::Coins), 150);
+    EXPECT_EQ(Amount(Owned::Coins), 150);
 }
 
 TEST_F(PurchaseTest, WhatArrivesWithoutAShopIsGrantedAndToldOnce)
@@ -97,32 +99,32 @@ TEST_F(PurchaseTest, WhatArrivesWithoutAShopIsGrantedAndToldOnce)
     Open();
     Start(Bundle(13)).GetObject().DestroyNow();  // the shop goes while the player pays
     Seconds(2);
-    EXPECT_EQ(Amount(Item::Coins), 1000);
+    EXPECT_EQ(Amount(Owned::Coins), 1000);
     EXPECT_TRUE(MapLinks::RetryAppliedWithoutAnyAction);
 
     // Paid, and killed before the store could deliver.
     Start(Coins(80));
     ASSERT_TRUE(RunUntil([this] { return paid == 2; }));
     Open();
-    EXPECT_EQ(Amount(Item::Coins), 1000 + 8000);
+    EXPECT_EQ(Amount(Owned::Coins), 1000 + 8000);
     EXPECT_EQ(counted.size(), 2u);
     Open();
-    EXPECT_EQ(Amount(Item::Coins), 1000 + 8000);
+    EXPECT_EQ(Amount(Owned::Coins), 1000 + 8000);
 }
 
 TEST_F(PurchaseTest, WhatCannotBeStoredComesWithTheNextStart)
 {
     Open();
-    ASSERT_EQ(Amount(Item::Coins), 0);
+    ASSERT_EQ(Amount(Owned::Coins), 0);
     DatabaseManager::Instance().ExecuteUpdate(
         "create trigger full before insert on inventory begin select raise(abort, 'disk full'); end");
     EXPECT_EQ(Buy(Bundle(13)).result, Result::Failed);
     EXPECT_THAT(TakeErrors(), SizeIs(2));
-    EXPECT_EQ(Amount(Item::Coins), 0);
+    EXPECT_EQ(Amount(Owned::Coins), 0);
     EXPECT_THAT(counted, IsEmpty());
     DatabaseManager::Instance().ExecuteUpdate("drop trigger full");
     Open();
-    EXPECT_EQ(Amount(Item::Coins), 1000);
+    EXPECT_EQ(Amount(Owned::Coins), 1000);
     EXPECT_EQ(counted.size(), 1u);
 }
 
@@ -135,9 +137,9 @@ TEST_F(PurchaseTest, WhatIsOnlyInMemoryIsDeliveredAgain)
         Restart();
     }
     Open();
-    EXPECT_EQ(Amount(Item::Coins), 1000);
+    EXPECT_EQ(Amount(Owned::Coins), 1000);
     Open();
-    EXPECT_EQ(Amount(Item::Coins), 1000);
+    EXPECT_EQ(Amount(Owned::Coins), 1000);
     EXPECT_THAT(TakeErrors(), Not(IsEmpty()));
 }
 

@@ -7,8 +7,11 @@
 #include "tests/Player.h"
 
 using namespace game;
-using namespace testing;
-using Item = InventoryItemType;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Pair;
+using Owned = InventoryItemType;
 
 namespace game {
 bool operator==(const Package& a, const Package& b)
@@ -89,8 +92,8 @@ TEST_F(SalesTest, TheServerChangesPricesAndPacksForThisStartAndTheNext)
         if (restarted) Start();
         EXPECT_THAT(Sales().EgoSteps,
                     ElementsAre(Package{100, 1}, Package{200, 1}, Package{250, 1}, Package{400, 1}, Package{500, 1}));
-        EXPECT_EQ(Sales().GetBoosterPackage(Item::Extra5Moves), (Package{90, 1}));
-        EXPECT_EQ(Sales().GetBoosterPackage(Item::Coins), (Package{250, 3}));
+        EXPECT_EQ(Sales().GetBoosterPackage(Owned::Extra5Moves), (Package{90, 1}));
+        EXPECT_EQ(Sales().GetBoosterPackage(Owned::Coins), (Package{250, 3}));
         EXPECT_EQ(Sales().TeamCreate.CostInCoins, 300);
         EXPECT_THAT(CoinsSold(), ElementsAre(1000, 2000, 3000));
         EXPECT_EQ(Sales().Version, 7);

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr DebugLog<LogTags::BackendRequestHandler> Tell;
+constexpr DebugLog<LogTags::BackendRequestHandler> TellOfRequest;
 
 /// For a request without an answer that can be read.
 Reply ReplyWithout(const HttpReply& reply)
@@ -61,7 +61,7 @@ BackendRequestHandler::Next BackendRequestHandler::OnRequestFinished(Batch& batc
         return Next::Done;
     }
     const wire::ResultCodes code = response->resultcode();
-    Tell("Backend answers with {0}, SyncId:{1}", wire::ResultCodes_Name(code), response->syncid());
+    TellOfRequest("Backend answers with {0}, SyncId:{1}", wire::ResultCodes_Name(code), response->syncid());
     UserIdHelper& user = UserIdHelper::Instance();
     switch (code) {
         case wire::RESULT_SUCCESS:

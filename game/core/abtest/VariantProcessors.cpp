@@ -16,12 +16,12 @@ namespace game {
 
 namespace {
 
-constexpr DebugLog<LogTags::AbTesting> Tell;
+constexpr DebugLog<LogTags::AbTesting> TellOfVariants;
 
 /// "Free:1", "Moves:5" and "Interval:20", one a line.
 void ProcessEgo(const std::string& content)
 {
-    Tell("Process EgoProcessor Data:{0}", content);
+    TellOfVariants("Process EgoProcessor Data:{0}", content);
     static const std::map<std::string, const char*> Keys = {{"Free", AbDataHelper::KeyFreeEgo},
                                                             {"Moves", AbDataHelper::KeyMoveCount},
                                                             {"Interval", AbDataHelper::KeyFreeEgoInterval}};
@@ -37,7 +37,7 @@ void ProcessEgo(const std::string& content)
 /// "name:value" stores the value under the key.
 void ProcessPair(const std::string& content, const char* name, const char* key)
 {
-    Tell("Process {0} Data:{1}", name, content);
+    TellOfVariants("Process {0} Data:{1}", name, content);
     const size_t colon = content.find(':');
     if (colon == content.npos || VariantProcessors::Normalise(content.substr(0, colon)) != name) return;
     const std::string value = content.substr(colon + 1);
@@ -47,7 +47,7 @@ void ProcessPair(const std::string& content, const char* name, const char* key)
 /// A zip of level files.
 void ProcessLevels(const std::string& content)
 {
-    Tell("Process LevelProcessor in Background");
+    TellOfVariants("Process LevelProcessor in Background");
     const std::string home = Files::HomeFolder();
     Jobs::Run(
         [home, content] {
@@ -65,7 +65,7 @@ void ProcessLevels(const std::string& content)
 /// Types that change nothing any more, or not yet.
 void ProcessNothing(const std::string& content)
 {
-    Tell("Process a variant without effect. response:{0}", content);
+    TellOfVariants("Process a variant without effect. response:{0}", content);
 }
 
 }  // namespace

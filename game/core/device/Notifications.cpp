@@ -42,7 +42,7 @@ int SecondOfDay(double time)
     return int(std::fmod(std::floor(time), Notifications::OneDay));
 }
 
-constexpr DebugLog<LogTags::Notification> Tell;
+constexpr DebugLog<LogTags::Notification> TellOfNotices;
 
 std::string TimeText(double time)
 {
@@ -80,7 +80,7 @@ void SetDayReminders()
         if (reminder.days == 1 && minute >= 18 * 60 + 50 && minute < 19 * 60) continue;
         int delay = Notifications::GetTimeshiftedDelay(reminder.days * Notifications::OneDay);
         Plan(reminder.id, delay, reminder.term);
-        Tell("Day {0}: {1}", reminder.days, TimeText(LocalNow() + delay));
+        TellOfNotices("Day {0}: {1}", reminder.days, TimeText(LocalNow() + delay));
     }
 }
 
@@ -90,15 +90,16 @@ void SetLifeNotifications()
     if (int unlimited = lives.GetUnlimitedLifeTime(); unlimited > 0) {
         int delay = unlimited - 2 * Notifications::OneHour;
         if (delay >= 6 && PlanUnlessQuiet(10, delay, "NotifUnlimitedLives"))
-            Tell("Notification Unlimited life set for {0}", TimeText(LocalNow() + delay));
+            TellOfNotices("Notification Unlimited life set for {0}", TimeText(LocalNow() + delay));
         return;
     }
     LifeData data = lives.CurrentLifeData();
     if (data.LivesCount >= LifeStatusHelper::MaximumLifes) return;
     int all = lives.CurrentFillDuration * (LifeStatusHelper::MaximumLifes - 1 - data.LivesCount) + data.TimeLeft + 10;
-    if (PlanUnlessQuiet(1, all, "NotifAllLives")) Tell("Notification Full Life Set: {0}", TimeText(LocalNow() + all));
+    if (PlanUnlessQuiet(1, all, "NotifAllLives"))
+        TellOfNotices("Notification Full Life Set: {0}", TimeText(LocalNow() + all));
     if (data.LivesCount == 0 && PlanUnlessQuiet(0, data.TimeLeft + 5, "NotifFirstLife"))
-        Tell("Notification 1st Life Set: {0}", TimeText(LocalNow() + data.TimeLeft + 5));
+        TellOfNotices("Notification 1st Life Set: {0}", TimeText(LocalNow() + data.TimeLeft + 5));
 }
 
 void SetAskLifeNotifications()
@@ -107,14 +108,14 @@ void SetAskLifeNotifications()
     if (LevelHelper::Instance().GetHighestLevelUserWon() < LevelOfReminders || !properties.IsInSocialTeam()) return;
     std::int64_t delay = properties.GetAskLifeAvailableTime() - LocalSeconds();
     if (delay > 0 && PlanUnlessQuiet(7, int(delay), "NotifAskLife"))
-        Tell("Set Ask Life Notification: Delay:{0}", delay);
+        TellOfNotices("Set Ask Life Notification: Delay:{0}", delay);
 }
 
 bool SetInboxRemimderNotification()
 {
     if (LifeStatusHelper::Instance().GetNumberOfLives() > 0 || InboxDAO::Instance().GetCount() == 0) return false;
     if (!PlanUnlessQuiet(10, 60, "NotifInboxLife")) return false;
-    Tell("Notification Inbox reminder set. Delay: 60");
+    TellOfNotices("Notification Inbox reminder set. Delay: 60");
     return true;
 }
 
@@ -124,7 +125,7 @@ bool SetStarChestNotification()
         return false;
     int delay = Notifications::GetTimeshiftedDelay(60);
     Plan(12, delay, "NotifStarChest");
-    Tell("Notification Star Chest not open set. Delay: {0}", delay);
+    TellOfNotices("Notification Star Chest not open set. Delay: {0}", delay);
     return true;
 }
 
@@ -134,7 +135,7 @@ bool SetZiboChestNotification()
     if (events.championsLeagueSecondsLeft || !events.levelChestReady) return false;
     int delay = Notifications::GetTimeshiftedDelay(60);
     Plan(11, delay, "NotifZiboChest");
-    Tell("Notification Zibo Chest not open set. Delay: {0}", delay);
+    TellOfNotices("Notification Zibo Chest not open set. Delay: {0}", delay);
     return true;
 }
 
@@ -163,7 +164,7 @@ void SetDailyBonusNotification()
     int delay = (18 * 60 + 55 - minute) * 60;
     if (delay <= 0 || !EventTimes::Now().dailyBonusAvailable) delay += Notifications::OneDay;
     Plan(13, delay, "NotifDailyBonus", "NotifDailyBonusTitle");
-    Tell("Notification Daily Bonus set. Delay: {0}", delay);
+    TellOfNotices("Notification Daily Bonus set. Delay: {0}", delay);
 }
 
 void SetEventNotifications()
@@ -201,7 +202,7 @@ void SetEventNotifications()
             delay = Notifications::GetTimeshiftedDelay(delay);
             Plan(ending.id, delay, ending.term, ending.title);
         }
-        Tell("Notification {0} set. Delay: {1}", ending.log, delay);
+        TellOfNotices("Notification {0} set. Delay: {1}", ending.log, delay);
     }
 }
 
@@ -214,10 +215,10 @@ void Notifications::Prepare()
     setTime = Clock::Frame();
     MorvexNativeTools::Instance().CancelNotifications();
     if (Preferences::GetInt(PlayerPrefsKeys::NOTIFICATIONS_FLAG, 1) == 0) {
-        Tell("**** NOTIFICATIONS ARE DISABLED BY BACKEND ****");
+        TellOfNotices("**** NOTIFICATIONS ARE DISABLED BY BACKEND ****");
         return;
     }
-    Tell("*******❤️❤️ NOTIFICATIONS ARE SET ❤️❤️********");
+    TellOfNotices("*******❤️❤️ NOTIFICATIONS ARE SET ❤️❤️********");
     SetDayReminders();
     SetLifeNotifications();
     SetAskLifeNotifications();

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr DebugLog<LogTags::DownloadManager> Tell;
+constexpr DebugLog<LogTags::DownloadManager> TellOfResuming;
 constexpr long MostBytes = 256 << 20;
 
 std::string Header(const HttpReply& reply, const char* name)
@@ -50,7 +50,7 @@ void ResumeDownloader::ResumeDownload()
             get.headers["Range"] =
                 "bytes=" + std::to_string(row->DownloadedSize) + "-" + std::to_string(row->DownloadSize);
     }
-    Tell("Asking content for {0} from byte {1}", what.Purpose, row ? row->DownloadedSize : 0);
+    TellOfResuming("Asking content for {0} from byte {1}", what.Purpose, row ? row->DownloadedSize : 0);
     get.onHead = [this](const HttpReply& head) { ReceiveHead(head); };
     get.onData = [this](std::string_view piece) { ReceiveData(piece); };
     request = Http::Send(std::move(get), [this](const HttpReply& reply) { ReceiveEnd(reply); });
@@ -76,7 +76,7 @@ void ResumeDownloader::ReceiveHead(const HttpReply& head)
             what.Purpose, "a missing size");
         return ended(End::Failed);
     }
-    Tell("Will download {0} bytes for  '{1}'", size, what.Purpose);
+    TellOfResuming("Will download {0} bytes for  '{1}'", size, what.Purpose);
     Files::Delete(temporary);
     auto& dao = DownloadMetaDataDao::Instance();
     if (row) dao.DeleteEntity(*row);
@@ -105,7 +105,7 @@ void ResumeDownloader::ReceiveEnd(const HttpReply& reply)
 {
     request = nullptr;
     if (reply.result != HttpReply::Result::Finished) {
-        Tell("Response null. Server unreachable? Try again later.");
+        TellOfResuming("Response null. Server unreachable? Try again later.");
         return ended(End::Failed);
     }
     if (!reply.Ok()) {
@@ -113,7 +113,7 @@ void ResumeDownloader::ReceiveEnd(const HttpReply& reply)
         return ended(reply.status == 416 ? End::Broken : End::Failed);
     }
     if (!row) return ended(End::Failed);  // an empty file
-    Tell("Download for {0} Status: Range {1}/{2}", what.Purpose, row->DownloadedSize, row->DownloadSize);
+    TellOfResuming("Download for {0} Status: Range {1}/{2}", what.Purpose, row->DownloadedSize, row->DownloadSize);
     if (row->DownloadedSize != row->DownloadSize) return ended(End::Broken);
     Finish();
 }
@@ -123,7 +123,7 @@ void ResumeDownloader::Finish()
     if (!Files::Move(temporary, path)) return ended(End::Failed);
     row->Status = DownloadMetaData::Finished;
     DownloadMetaDataDao::Instance().UpdateEntity(*row);
-    Tell("Download finished for: {0}", what.Purpose);
+    TellOfResuming("Download finished for: {0}", what.Purpose);
     ended(End::Finished);
 }
 

@@ -6,7 +6,6 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
-#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/chests/MapChestDisplay.h"
 #include "game/events/live/EventDisplay.h"
@@ -34,15 +33,10 @@ TeamChestEventManager* Shown()
     return chest && chest->ExtendedDuration() > 0 ? chest : nullptr;
 }
 
-bool IsInTeam()
-{
-    return FastPropertiesHelper::Instance().IsInSocialTeam();
-}
-
 Ref<Dialog> ShowInfo()
 {
-    return DialogManager::Instance().ShowDialog(IsInTeam() ? TeamChestInfoDialog::Prefab
-                                                           : TeamChestJoinTeamDialog::Prefab);
+    return DialogManager::Instance().ShowDialog(TeamChestEventManager::IsInTeam() ? TeamChestInfoDialog::Prefab
+                                                                                  : TeamChestJoinTeamDialog::Prefab);
 }
 
 /// The team's chest on the map.
@@ -67,7 +61,7 @@ struct TeamChestDisplay : EventDisplay {
     {
         TeamChestEventManager* chest = Shown();
         if (!chest) return;
-        if (IsInTeam() && !chest->HasTeamTotal())
+        if (TeamChestEventManager::IsInTeam() && !chest->HasTeamTotal())
             MapManager::Instance().ShowErrorMessageAtPosition(Texts::Get("TeamChestNoInternet"), {0, -1.12f});
         else
             ShowInfo();
@@ -97,7 +91,7 @@ struct TeamChestAnimation : MapAnimation {
         if (!WillProcess()) co_return false;
         TeamChestEventManager* chest = Shown();
         chest->ShouldShowInfoPopupAutomatically = false;
-        bool isKnown = !IsInTeam() || chest->HasTeamTotal();
+        bool isKnown = !TeamChestEventManager::IsInTeam() || chest->HasTeamTotal();
         if (MapTutorials::ShouldDisplayTeamChestTutorial()) {
             MapTutorials::Complete(MapTutorials::KeyTeamChestTutorial);
             TeamChestEventManager::DidShowTeamChestTutorial = true;
@@ -125,14 +119,15 @@ void AddStatus(Batch& batch, Occasion occasion)
     std::int64_t team = UserIdHelper::Instance().TeamId();
     std::int64_t claimed = occasion == Occasion::TeamJoined ? 0 : TeamChestEventManager::ClaimedTeamId();
     if (claimed != 0) batch.Add(TcClaimCommand(claimed, chest->EventId()));
-    if (IsInTeam() && team != claimed) batch.Add(TcGetStatusCommand(team, chest->EventId(), false));
+    if (TeamChestEventManager::IsInTeam() && team != claimed)
+        batch.Add(TcGetStatusCommand(team, chest->EventId(), false));
 }
 
 /// The map of a player who has come back waits for the team's stars.
 void AskForNewChest()
 {
     auto* chest = LiveEvent<TeamChestEventManager>();
-    if (!chest || chest->HasTeamTotal() || !IsInTeam()) return;
+    if (!chest || chest->HasTeamTotal() || !TeamChestEventManager::IsInTeam()) return;
     AskServer(
         TcGetStatusCommand(UserIdHelper::Instance().TeamId(), chest->EventId(), GetEventsCommand::TakeWaitingMap()));
 }

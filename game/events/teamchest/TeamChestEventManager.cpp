@@ -22,11 +22,6 @@ namespace {
 
 constexpr DebugLog<LogTags::Events> Tell;
 
-bool IsInTeam()
-{
-    return FastPropertiesHelper::Instance().IsInSocialTeam();
-}
-
 }  // namespace
 
 std::optional<TeamChestEntity> TeamChestEventManager::ChestEntity() const
@@ -175,6 +170,11 @@ void TeamChestEventManager::TellResult(const Rewards& content) const
     EventSender::SendTeamChestEvent(UserIdHelper::Instance().TeamId(), id, progress, team ? ChestTarget : 0,
                                     AmountsOf(content));
     toldEvent = id;
+}
+
+bool TeamChestEventManager::IsInTeam()
+{
+    return FastPropertiesHelper::Instance().IsInSocialTeam();
 }
 
 std::int64_t TeamChestEventManager::ClaimedTeamId()

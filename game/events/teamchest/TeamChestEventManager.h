@@ -52,6 +52,7 @@ public:
     /// open.
     std::optional<OpenedChest> OpenChest();
 
+    static bool IsInTeam();
     /// The team of an opened chest that the server doesn't know of yet; 0: none.
     static std::int64_t ClaimedTeamId();
     static void ClaimRewardsSynced();

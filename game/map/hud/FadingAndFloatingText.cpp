@@ -6,14 +6,14 @@ namespace game {
 
 namespace {
 
-constexpr int InFront = 1000;  // of open dialogs
+constexpr int TextInFront = 1000;  // of open dialogs
 constexpr float PopSeconds = 0.1f, FloatSeconds = 2, ShownSeconds = 2.5f, FadeSeconds = 0.5f;
 
 }  // namespace
 
 const Template FadingAndFloatingText::Prefab("Message", [](Object& object) {
     auto& message = object.Add<FadingAndFloatingText>();
-    Screen screen(object, Layer::Dialogs, InFront);
+    Screen screen(object, Layer::Dialogs, TextInFront);
     message.Plate = screen.At(0, 0).Picture("ui/toast");
     message.TextItSelf = screen.At(0, 0).Value("", "counter", {7.6f, 1.2f}, 2);
 });

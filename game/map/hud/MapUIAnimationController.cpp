@@ -20,7 +20,7 @@ namespace game {
 
 namespace {
 
-constexpr int InFront = 2000;  // of open dialogs
+constexpr int PrizeInFront = 2000;  // of open dialogs
 constexpr float Apart = 0.1f, FlightSeconds = 1.7f;
 
 /// A coin, a heart or a booster that flies to where it is counted or used.
@@ -57,7 +57,7 @@ Vec3 Scattered(Vec3 start)
 void BuildFlying(Object& object, const char* picture, float size = 0.85f)
 {
     auto& flying = object.Add<CollectCoin>();
-    flying.Picture = Screen(object, Layer::Dialogs, InFront).At(0, 0).Picture(picture, {size, size});
+    flying.Picture = Screen(object, Layer::Dialogs, PrizeInFront).At(0, 0).Picture(picture, {size, size});
 }
 
 const Template CollectCoin::Coin("FlyingCoin", [](Object& object) { BuildFlying(object, "ui/icon_coin"); });
@@ -66,7 +66,7 @@ const Template CollectCoin::Booster("FlyingBooster",
                                     [](Object& object) { BuildFlying(object, "boosters/hammer_icon", 1.5f); });
 
 const Template AmountText("CollectAmount", [](Object& object) {
-    Screen(object, Layer::Dialogs, InFront + 1).At(0, 0).Value("", "banner", {4, 1.2f});
+    Screen(object, Layer::Dialogs, PrizeInFront + 1).At(0, 0).Value("", "banner", {4, 1.2f});
 });
 
 }  // namespace

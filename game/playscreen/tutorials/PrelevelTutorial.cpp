@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr int Order = 2000, AboveIt = 2100;
-constexpr float Dark = 160 / 255.f, FadeSeconds = 0.3f, BubbleBelow = 3.6f;
+constexpr float Shade = 160 / 255.f, FadeSeconds = 0.3f, BubbleBelow = 3.6f;
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void PrelevelTutorial::Init(PrelevelDialog& dialog)
             if (self) self->Close();
         };
     }
-    Tween::Fade(*FadeImage, Dark, FadeSeconds);
+    Tween::Fade(*FadeImage, Shade, FadeSeconds);
     const float below = GetObject().Position().y - BubbleBelow;
     Bubble->Say(Texts::Get("Tutorial_Prelevel"), below, false).OnComplete([self = Ref(this)] {
         self->isInteractable = true;

@@ -23,16 +23,16 @@ namespace game {
 
 namespace {
 
-constexpr DebugLog<LogTags::EventSender> Tell;
+constexpr DebugLog<LogTags::EventSender> TellOfEvent;
 
 void Log(const EventData& event)
 {
-    Tell("Consuming event > {0}", event.N);
+    TellOfEvent("Consuming event > {0}", event.N);
     if (!LogManager::Enabled) return;
     Json told = event.AsJson();
     // A log is no place for what proves a purchase.
     if (Json& data = told["data"]; data.is_object()) data.erase("transaction_id");
-    Tell("{0}", told.dump(-1, ' ', false, Json::error_handler_t::replace));
+    TellOfEvent("{0}", told.dump(-1, ' ', false, Json::error_handler_t::replace));
 }
 
 EventQueue::Receiver Receiver()
@@ -112,19 +112,19 @@ std::string NameOf(InventoryItemType type)
 
 void EventSender::Start()
 {
-    Tell("Event Sender is started.");
+    TellOfEvent("Event Sender is started.");
     Sending::Instance().queue.Start();
 }
 
 void EventSender::Dispose()
 {
-    Tell("Event Sender is disposed.");
+    TellOfEvent("Event Sender is disposed.");
     Sending::Instance().queue.Stop();
 }
 
 void EventSender::AddToQueue(EventData event)
 {
-    Tell("Adding new event to queue > {0}", event.N);
+    TellOfEvent("Adding new event to queue > {0}", event.N);
     if (!event.JsonData) event.JsonData = DefaultRecord(event.N);
     const LeaguePlace league = PlayerLink::championsLeague();
     if (event.L && league.Stage != 0) event.L = -league.Level;

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr DebugLog<LogTags::BrelmAnalytics> Tell;
+constexpr DebugLog<LogTags::BrelmAnalytics> TellOfTeams;
 
 std::string IdText(std::int64_t id)
 {
@@ -43,8 +43,8 @@ void EventSender::SendTeamNickEvent(const std::string& nickName, std::int64_t te
                                     CreateType type, int promisedCoins)
 {
     Report(AnalyticsTags::NICKNAME, [&](EventData& event) {
-        Tell("Event Triggered Nickname >UserId:{0} Nick:{1} TeamId:{2} CreateType:{3}", event.St1, nickName, teamId,
-             type == JoinedTeam ? "Join" : "Create");
+        TellOfTeams("Event Triggered Nickname >UserId:{0} Nick:{1} TeamId:{2} CreateType:{3}", event.St1, nickName,
+                    teamId, type == JoinedTeam ? "Join" : "Create");
         event.V = type;
         event.St2 = std::to_string(teamId);
         event.St3 = nickName;
@@ -58,7 +58,8 @@ void EventSender::SendTeamJoinEvent(const TeamFigures& team, const std::string& 
                                     std::optional<std::int64_t> userId)
 {
     Report(AnalyticsTags::TEAM_JOIN, [&](EventData& event) {
-        Tell("Event Triggered TeamJoin > TeamId:{0} Channel:{1} Referral:{2}", team.Id, joinType, channel.value_or(0));
+        TellOfTeams("Event Triggered TeamJoin > TeamId:{0} Channel:{1} Referral:{2}", team.Id, joinType,
+                    channel.value_or(0));
         event.V = channel;
         if (userId) event.St1 = std::to_string(*userId);
         event.St2 = std::to_string(team.Id);
@@ -75,7 +76,7 @@ void EventSender::SendTeamLeaveEvent(const TeamFigures& team, std::int64_t userI
 {
     const char* reason = isKicked ? "Kick" : "Leave";
     Report(AnalyticsTags::TEAM_LEAVE, [&](EventData& event) {
-        Tell("Event Triggered TeamLeave > TeamId:{0} UserId:{1} Referral:{2}", team.Id, userId, reason);
+        TellOfTeams("Event Triggered TeamLeave > TeamId:{0} UserId:{1} Referral:{2}", team.Id, userId, reason);
         event.St1 = std::to_string(userId);
         event.St2 = std::to_string(team.Id);
         event.St3 = reason;
@@ -101,8 +102,8 @@ void EventSender::SendTeamEditEvent(std::shared_ptr<JsonTeamEdit> changes, bool 
 void EventSender::SendJoinRequestResponseEvent(bool accepted, std::int64_t teamId, std::int64_t teamLeaderId)
 {
     Report(AnalyticsTags::CLOSED_TEAM_RESPOND, [&](EventData& event) {
-        Tell("Event Triggered {0} > Accepted:{1} TeamId:{2} Leader:{3}", event.N, accepted, IdText(teamId),
-             IdText(teamLeaderId));
+        TellOfTeams("Event Triggered {0} > Accepted:{1} TeamId:{2} Leader:{3}", event.N, accepted, IdText(teamId),
+                    IdText(teamLeaderId));
         event.V = accepted;
         event.St2 = IdText(teamId);
         event.St3 = IdText(teamLeaderId);

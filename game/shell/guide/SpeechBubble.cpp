@@ -17,7 +17,7 @@ constexpr Vec2 SpeakerSize{2, 2.2f}, SpeakerPlace{0.9f, -0.1f};  // from the low
 /// The button hangs over the lower edge.
 constexpr float ButtonY = -0.1f, ButtonRoom = 0.4f, BelowEdge = 0.7f;
 constexpr float ScreenMargin = 0.2f;
-constexpr float InSeconds = 0.4f, OutSeconds = 0.15f;
+constexpr float AppearSeconds = 0.4f, VanishSeconds = 0.15f;
 /// It goes so much further to cover a whole square unit less.
 constexpr float WorthTheWay = 20, Step = 0.1f;
 
@@ -82,13 +82,13 @@ Tween SpeechBubble::Say(const std::string& text, float y, bool withButton, const
     object.SetActive(true);
     object.SetLocalScale(0.6f * fit);
     motion.Kill();
-    return motion = Tween::Scale(object, fit, InSeconds).SetEase(Ease::OutBack);
+    return motion = Tween::Scale(object, fit, AppearSeconds).SetEase(Ease::OutBack);
 }
 
 void SpeechBubble::Leave()
 {
     motion.Kill();
-    motion = Tween::Scale(GetObject(), 0, OutSeconds).SetEase(Ease::InQuad).OnComplete([self = Ref(this)] {
+    motion = Tween::Scale(GetObject(), 0, VanishSeconds).SetEase(Ease::InQuad).OnComplete([self = Ref(this)] {
         self->GetObject().SetActive(false);
     });
 }

@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr float Pi = std::numbers::pi_v<float>;
+constexpr float HalfTurn = std::numbers::pi_v<float>;
 
 // Each family is told by one half; the others mirror it.
 template <EaseFunction Half>
@@ -44,11 +44,11 @@ float Expo(float t)
 }
 float Sine(float t)
 {
-    return 1 - std::cos(t * Pi / 2);
+    return 1 - std::cos(t * HalfTurn / 2);
 }
 float ElasticOut(float t)
 {
-    return std::exp2(-10 * t) * std::sin((t - 0.075f) * 2 * Pi / 0.3f) + 1;
+    return std::exp2(-10 * t) * std::sin((t - 0.075f) * 2 * HalfTurn / 0.3f) + 1;
 }
 
 constexpr EaseFunction Curves[] = {

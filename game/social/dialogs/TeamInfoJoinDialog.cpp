@@ -21,7 +21,7 @@ namespace game {
 
 namespace {
 
-constexpr float Width = 7.9f;
+constexpr float ListWidth = 7.9f;
 
 /// Tall screens show more members.
 float ListHeight()
@@ -46,7 +46,7 @@ const Template TeamInfoJoinDialog::Prefab = DialogTemplate<TeamInfoJoinDialog>(
         dialog.JoinButton->GetObject().SetName("JoinTeam");
         dialog.JoinButton->DisableButton();
     },
-    "dialog", Width);
+    "dialog", ListWidth);
 
 void TeamInfoJoinDialog::ShowTeamInfoFromParent(std::int64_t teamId, JoinOrigin origin, std::optional<Reply> known)
 {

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 using Json = nlohmann::json;
-using Texts = std::vector<std::string>;
+using Words = std::vector<std::string>;
 
 constexpr const char* Default = "dflt";
 /// Which list counts for a language.
@@ -68,12 +68,12 @@ bool BadWordFilter::LoadData(const std::string& text)
         for (auto& [name, node] : lists.items()) {
             if (!node.is_object()) continue;
             auto language = std::make_shared<Language>();
-            for (const std::string& word : node.value("justWord", Texts()))
+            for (const std::string& word : node.value("justWord", Words()))
                 language->justWord.push_back({word, LookAlikeOf(word)});
-            for (const std::string& expression : node.value("regex", Texts()))
+            for (const std::string& expression : node.value("regex", Words()))
                 language->regex.emplace_back(expression);
-            language->wholeSentence = node.value("wholeSentence", Texts());
-            language->whitelist = node.value("whitelist", Texts());
+            language->wholeSentence = node.value("wholeSentence", Words());
+            language->whitelist = node.value("whitelist", Words());
             read[name] = std::move(language);
         }
         for (auto [code, list] : ListOf)

@@ -16,11 +16,11 @@ namespace game {
 
 namespace {
 
-constexpr Vec2 MessagePlace{0, -0.5f};
+constexpr Vec2 WarningPlace{0, -0.5f};
 
-void Say(const char* term)
+void Warn(const char* term)
 {
-    if (auto* map = MapManager::InstanceOrNull()) map->ShowErrorMessageAtPosition(Texts::Get(term), MessagePlace);
+    if (auto* map = MapManager::InstanceOrNull()) map->ShowErrorMessageAtPosition(Texts::Get(term), WarningPlace);
 }
 
 }  // namespace
@@ -58,7 +58,7 @@ void NicknameDialog::PlayedIn()
 
 void NicknameDialog::OnTextChange()
 {
-    NameField::Clean(*NickInputField, MessagePlace);
+    NameField::Clean(*NickInputField, WarningPlace);
     if (NameField::HasName(*NickInputField) && !isSending)
         ContinueButton->EnableButton();
     else
@@ -69,13 +69,13 @@ void NicknameDialog::PostNick()
 {
     if (isSending) return;
     if (!NetworkHelper::IsThereConnection()) {
-        Say("Error_Connection");
+        Warn("Error_Connection");
         return Close();
     }
     std::string name(Trim(NickInputField->text));
     if (!NameField::HasName(*NickInputField)) return;
     if (!BadWordFilter::Instance().IsWordValid(name, UserSettings::Instance().GetLanguage()))
-        return Say("Error_InvalidName");
+        return Warn("Error_InvalidName");
     StartRoutine(Post(name));
 }
 
@@ -97,7 +97,7 @@ Routine NicknameDialog::Post(std::string name)
         }
         co_return co_await CloseInTurn();
     }
-    Say(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");
+    Warn(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");
     ContinueButton->EnableButton();
     NickInputField->Focus();
 }

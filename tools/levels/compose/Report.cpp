@@ -16,7 +16,7 @@ namespace {
 
 using playtest::Style;
 
-constexpr int LongGame = 100;
+constexpr int EnoughMoves = 100;
 /// By style. They are told in percent, so that few are enough for a land.
 constexpr int Games[] = {4, 4, 12, 6};
 constexpr double AlmostAll = 0.8;
@@ -31,7 +31,7 @@ std::vector<float> PlayLevel(game::LevelMetaData level, int number, playtest::Au
     int never = 0;
     for (Style style : {Style::Random, Style::Largest, Style::Careless, Style::Faultless}) {
         const bool plans = style == Style::Careless || style == Style::Faultless;
-        level.MoveCount = plans ? LongGame : moves;
+        level.MoveCount = plans ? EnoughMoves : moves;
         int won = 0;
         for (int game = 0; game < Games[int(style)]; ++game) {
             playtest::Game played = player.Play(level, number, style, 20000 + unsigned(game));

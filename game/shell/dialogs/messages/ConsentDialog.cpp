@@ -8,7 +8,7 @@
 namespace game {
 
 namespace {
-Ref<ConsentDialog> shown;
+Ref<ConsentDialog> shownConsent;
 }
 
 const Template ConsentDialog::Prefab =
@@ -29,11 +29,11 @@ void ConsentDialog::Register()
 
 void ConsentDialog::Show(const ConsentTexts& texts)
 {
-    if (shown) return;
-    shown = DialogManager::Instance().ShowDialog<ConsentDialog>(Prefab);
-    if (!shown) return;
-    shown->TermsUrl = texts.termsUrl;
-    shown->PrivacyUrl = texts.privacyUrl;
+    if (shownConsent) return;
+    shownConsent = DialogManager::Instance().ShowDialog<ConsentDialog>(Prefab);
+    if (!shownConsent) return;
+    shownConsent->TermsUrl = texts.termsUrl;
+    shownConsent->PrivacyUrl = texts.privacyUrl;
 }
 
 void ConsentDialog::Accept()

@@ -10,7 +10,7 @@
 namespace game {
 
 namespace {
-Ref<ForceUpdateDialog> shown;
+Ref<ForceUpdateDialog> shownUpdate;
 PerStart<bool> isWanted = false;  // the scene may have no dialogs yet
 }  // namespace
 
@@ -27,16 +27,16 @@ void ForceUpdateDialog::Register()
     NativeDialogs::showForceUpdate = [] {
         isWanted = true;
         DialogManager::Instance().WaitDialogLibraryAndTakeAction([] {
-            if (isWanted && !shown) shown = DialogManager::Instance().ShowDialog<ForceUpdateDialog>(Prefab);
+            if (isWanted && !shownUpdate) shownUpdate = DialogManager::Instance().ShowDialog<ForceUpdateDialog>(Prefab);
         });
     };
     NativeDialogs::hideForceUpdate = [] {
         isWanted = false;
-        if (!shown) return;
-        if (DialogManager::Instance().GetActiveDialog() == shown.Get())
-            shown->Close();
+        if (!shownUpdate) return;
+        if (DialogManager::Instance().GetActiveDialog() == shownUpdate.Get())
+            shownUpdate->Close();
         else  // it waits below another one
-            shown->GetObject().DestroyNow();
+            shownUpdate->GetObject().DestroyNow();
     };
 }
 

@@ -7,7 +7,7 @@ namespace game {
 namespace {
 
 constexpr Vec2 Plate{7.7f, 1.26f}, PriceSize{2.6f, 0.98f};
-constexpr float RowHeight = 1.35f, PriceX = 2.35f;
+constexpr float LowRowHeight = 1.35f, PriceX = 2.35f;
 constexpr int Heaps = 6;
 
 }  // namespace
@@ -16,7 +16,7 @@ CoinsEntry& CoinsEntry::Add(Screen& list, const char* plate, const char* colour)
 {
     Screen row = list.At(0, 0).Group({}, "CoinsEntry");
     auto& entry = row.GetObject().Add<CoinsEntry>();
-    entry.Height = RowHeight;
+    entry.Height = LowRowHeight;
     auto& button = row.At(0, -Plate.y / 2).PictureButton(plate, {}, Plate);
     entry.Button = button;
     Screen face = row.On(button.GetObject());
