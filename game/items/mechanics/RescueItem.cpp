@@ -3,6 +3,7 @@
 #include "game/board/controllers/FireworksController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/core/lifecycle/SlowCheckTime.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/effects/ParticlePool.h"
 
@@ -24,7 +25,10 @@ void RescueItem::AfterPoolInit()
 void RescueItem::OnItemCreated(Level& level)
 {
     SpriteBasedItem::OnItemCreated(level);
-    FireworksController::Instance().RegisterToy(*this);
+    auto& fireworks = FireworksController::Instance();
+    fireworks.RegisterToy(*this);
+    for (auto& part : FakeItems)
+        fireworks.RegisterToy(*part);
 }
 
 void RescueItem::OnFallEnded()

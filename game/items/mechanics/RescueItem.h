@@ -19,7 +19,7 @@ public:
                                           .DrawsFireworks = false};
 
     void AfterPoolInit() override;
-    /// Fireworks clear the way below it.
+    /// Fireworks clear the way below it, in each of its columns.
     void OnItemCreated(Level& level) override;
     void OnFallEnded() override;
     void PlayOnExplodeStartedAnimation() override {}

@@ -15,6 +15,7 @@ public:
     void OnFallUpdated() override { climbIsDue = false; }
     void OnFallEnded() override {}
     void ChangeSorting(Sorting sorting) override;
+    void PlayExplodeAudio() override {}
     CollectAnimation* GetCollectItem() override;
 
     void TouchOccured() override;

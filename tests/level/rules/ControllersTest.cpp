@@ -139,4 +139,11 @@ TEST_F(ControllersTest, WhatStandsBelowAToyIsWorthMore)
     EXPECT_LT(At(0, 0).CurrentItem()->GetFireworksPriority(), At(0, 2).CurrentItem()->GetFireworksPriority());
 }
 
+TEST_F(ControllersTest, BothColumnsBelowAGiantDuckAreWorthARocket)
+{
+    Play("9 9 3\n121 9 3\n1 2 3");
+    for (int x : {0, 1, 2})
+        EXPECT_EQ(FireworksController::IsUnderToy(At(x, 0)), x < 2) << x;
+}
+
 }  // namespace
