@@ -7,7 +7,7 @@
 #include "game/playscreen/dialogs/LevelDialogs.h"
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -49,6 +49,12 @@ Routine PlayScreen::ShowGoals()
     }
     PlayMusic();
     if (!level->IsTrial) TutorialManager::StartIfDue();
+}
+
+std::vector<Cell*> PlayScreen::CellsOfLesson() const
+{
+    const LevelTutorial* lesson = level->IsTrial ? nullptr : LevelTutorial::Find(level->LevelNo);
+    return lesson ? lesson->LitCells(*level->CurrentGrid) : std::vector<Cell*>();
 }
 
 Routine PlayScreen::PlayIntroMusic()

@@ -29,6 +29,7 @@ public:
     void TapToSkip();
 
     Routine ShowGoals() override;
+    std::vector<Cell*> CellsOfLesson() const override;
     Routine ShowWinLogo() override;
     Vec3 MovesPlace() const override;
     void ShowWin(const LevelResult& result) override;

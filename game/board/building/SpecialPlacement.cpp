@@ -92,14 +92,13 @@ void Pay(ItemType item)
 
 }  // namespace
 
-void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, std::vector<Cell*> keptFree, bool isTutorial)
+void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, const std::vector<Cell*>& keptFree, bool isTutorial)
 {
     std::vector<ItemType> paid = std::exchange<std::vector<ItemType>>(PreLevelItems, {}),
                           free = LevelLinks::EventSpecials();
     if (int stage = LevelLinks::CrownStage(); stage > 0)
         LogManager::Debug(LogTags::LevelBuilder, "CrownRush Stage:{0} ", stage);
     if (paid.empty() && free.empty()) return;
-    if (level.LevelNo == 10) keptFree.push_back(level.CurrentGrid->At(4, 0));
     Place(level, paid, free, keptFree, isTutorial);
 }
 

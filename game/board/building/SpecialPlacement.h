@@ -15,7 +15,7 @@ public:
     /// Came with an offer of extra moves; taken once.
     static inline PerStart<std::vector<ItemType>> EgoItems;
 
-    static void PopulateSelectedPreLevelItems(Level& level, std::vector<Cell*> keptFree, bool isTutorial);
+    static void PopulateSelectedPreLevelItems(Level& level, const std::vector<Cell*>& keptFree, bool isTutorial);
     static void PopulateEgoItems(Level& level);
 
 private:

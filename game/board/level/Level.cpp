@@ -57,7 +57,8 @@ void Level::Start()
 Routine Level::ShowGoals()
 {
     co_await LevelBuilder::Instance().Screen().ShowGoals();
-    SpecialPlacement::PopulateSelectedPreLevelItems(*this, {}, GameLinks::IsTutorialActive());
+    SpecialPlacement::PopulateSelectedPreLevelItems(*this, LevelBuilder::Instance().Screen().CellsOfLesson(),
+                                                    GameLinks::IsTutorialActive());
 }
 
 void Level::IncreaseMoveCount()

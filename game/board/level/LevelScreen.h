@@ -1,10 +1,13 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/Vector.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
 
 namespace game {
 
+class Cell;
 struct LevelResult;
 
 /// What the rules ask a screen for when a level begins and ends, and wait for. This one shows nothing and answers at
@@ -13,6 +16,8 @@ class LevelScreen : public Component {
 public:
     /// Before the first move.
     virtual Routine ShowGoals() { co_return; }
+    /// What a lesson of the level is about, also when it isn't told again: boosters chosen before the level spare it.
+    virtual std::vector<Cell*> CellsOfLesson() const { return {}; }
     /// Before the finale, which can be skipped from then on.
     virtual Routine ShowWinLogo() { co_return; }
     /// Where the moves are shown: those that are left fly from there.

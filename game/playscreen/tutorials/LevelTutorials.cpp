@@ -131,6 +131,15 @@ TutorialManager::Places LevelTutorial::PlacesOf(const std::vector<Block>& blocks
     return places;
 }
 
+std::vector<Cell*> LevelTutorial::LitCells(const MorvexGrid& grid) const
+{
+    std::vector<Cell*> lit;
+    for (const auto& blocks : {Cells, Items})
+        for (auto [x, y] : PlacesOf(blocks))
+            if (Cell* cell = grid.At(x, y)) lit.push_back(cell);
+    return lit;
+}
+
 Routine LevelTutorial::ShowNewPiece(Ref<TutorialManager> run)
 {
     const LevelTutorial& level = run->Tutorial();

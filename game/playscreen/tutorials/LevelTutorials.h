@@ -39,6 +39,8 @@ struct LevelTutorial {
     /// Of its only sentence, or of the one at that step.
     std::string Term(int step = 0) const;
     static TutorialManager::Places PlacesOf(const std::vector<Block>& blocks);
+    /// Those of `Cells` and `Items` that the board has.
+    std::vector<Cell*> LitCells(const MorvexGrid& grid) const;
 
 private:
     static Routine ShowNewPiece(Ref<TutorialManager> run);

@@ -5,6 +5,7 @@
 
 #include "engine/drawing/Mask.h"
 #include "game/board/boosters/BoosterManager.h"
+#include "game/board/building/SpecialPlacement.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
@@ -137,6 +138,22 @@ TEST_F(TutorialTest, EachFitsTheBoardOfItsLevel)
         ++count;
     }
     EXPECT_EQ(count, 48);
+}
+
+TEST_F(TutorialTest, ChosenBoostersSpareWhatItLightsEvenWhenItIsNotToldAgain)
+{
+    LevelHelper::Instance().SaveOrUpdateLevel(1, 1000, 3);
+    SpecialPlacement::PreLevelItems = std::vector(99, ItemType::Bomb);
+    LevelLoader::Given = ParseLevelSource(Pair, "test");
+    LevelBuilder::CurrentLevelNo = 1;
+    SceneManager::Load("GamePlayScene");
+    ASSERT_TRUE(RunUntil([] { return LevelBuilder::ActiveLevel() != nullptr; }, 5));
+    Level().IsTrial = false;
+    ASSERT_TRUE(RunUntil([] { return Level().ItemCounts[int(ItemType::Bomb)] > 0 && CanBeTapped(); }, 30));
+    EXPECT_FALSE(Run());
+    for (const Cell* cell : Level().CurrentGrid->WalkOnExistings())
+        EXPECT_EQ(cell->CurrentItem()->IsSpecialItem(), cell->X != 3 || (cell->Y != 3 && cell->Y != 4))
+            << cell->ToString();
 }
 
 TEST_F(TutorialTest, TheWordsStandBesideWhatTheySpeakOf)
