@@ -7,7 +7,6 @@
 #include "game/board/boosters/BoosterTapListener.h"
 #include "game/board/boosters/BoxingGloveBooster.h"
 #include "game/board/boosters/HammerBooster2D.h"
-#include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
@@ -89,8 +88,7 @@ void BoosterManager::ItemClicked(InventoryItemType item, BoosterState state)
         return;
     if (auto told = std::exchange(OnItemClicked, nullptr)) told();
     Level* level = LevelBuilder::ActiveLevel();
-    if (!level || level->MovesLeft() <= 0 || level->IsWon() || level->IsGoalsCompleted() ||
-        CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
+    if (!level || level->MovesLeft() <= 0 || level->IsWon() || level->IsGoalsCompleted() || level->IsActionDue())
         return;
     if (InventoryHelper::Instance().GetItemAmount(item) <= 0) {
         OfferPurchase(item);

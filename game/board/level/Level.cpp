@@ -8,7 +8,6 @@
 #include "game/board/building/LevelTries.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/controllers/BubbleController.h"
-#include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/falls/ItemGroup.h"
 #include "game/board/level/LevelBuilder.h"
@@ -273,6 +272,11 @@ MatchType Level::GetRandomMatchType(int& index) const
     return potionColors[index];
 }
 
+bool Level::HasSettled() const
+{
+    return FallManager::IsAtRest() && !IsActionDue();
+}
+
 void Level::Win()
 {
     won = true;
@@ -289,10 +293,9 @@ void Level::Win()
 Routine Level::WaitForFallingItems()
 {
     co_await NextFrame{};
-    co_await Until{[this] { return !winBlocks; }};
-    co_await Until{[] { return !FallManager::AreThereActiveAnimations(); }};
+    co_await Until{[this] { return !winBlocks && HasSettled(); }};
     co_await Seconds{0.5};
-    co_await Until{[] { return CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() == 0; }};
+    co_await Until{[this] { return HasSettled(); }};  // what acted last may have made others fall
     if (IsSomethingToFire()) {
         canBeSkipped = true;
         co_await LevelBuilder::Instance().Screen().ShowWinLogo();

@@ -135,6 +135,12 @@ public:
     MatchType GetNextMatchType(int& index) const;
     MatchType GetRandomMatchType(int& index) const;
 
+    /// For a piece that acts by itself once nothing moves any more: until it has done so, nothing is judged.
+    Hold ActLater() { return actionsDue.Take(); }
+    bool IsActionDue() const { return bool(actionsDue); }
+    /// Nothing moves, and nothing will by itself.
+    bool HasSettled() const;
+
     // The end of the level.
     enum class LossReason { None, OutOfMoves, NoPairLeft, GivenUp };
     /// Decided and stored; the finale may still be to come.
@@ -184,7 +190,7 @@ private:
     WinSettlement settlement;
     Run finale;          // from the last goal to the last point
     bool ended = false;  // with it
-    HoldCount winBlocks;
+    HoldCount winBlocks, actionsDue;
     /// While what is still needed is on its way to the goals.
     TapBlock lastGoalInFlight;
     /// Taken when no further move may be made: by the last move, the win, a loss.

@@ -1,7 +1,6 @@
 #include "game/board/watch/HintManager.h"
 
 #include "engine/core/Clock.h"
-#include "game/board/controllers/CollectorItemsController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/watch/ShuffleManager.h"
@@ -51,9 +50,7 @@ void HintManager::Update()
         canFire |= start && start->IsSpecialItem() && !group.ClickedCell->HasCellItem();
         combos += ShowHints(group);
     }
-    if (level->IsWon() || level->IsCancelled() || !FallManager::IsAtRest() ||
-        CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount() > 0)
-        return;
+    if (level->IsWon() || level->IsCancelled() || !level->HasSettled()) return;
     if (groups == combos)
         HandleDeadBoard(*level, canFire);
     else if (level->MovesLeft() <= 0) {

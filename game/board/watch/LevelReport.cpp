@@ -7,7 +7,6 @@
 #include <stdexcept>
 
 #include "game/board/building/LevelLoader.h"
-#include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/ScoreManager.h"
 #include "game/core/Inspection.h"
@@ -115,7 +114,8 @@ void LevelReport::Register()
     Inspection::Register("level", TellLevel);
     Inspection::boardIsBusy = [] {
         bool banner = dynamic_cast<IGoalsBanner*>(DialogManager::Instance().GetActiveDialog());
-        return LevelBuilder::ActiveLevel() && (banner || !FallManager::IsAtRest());
+        const Level* level = LevelBuilder::ActiveLevel();
+        return level && (banner || !level->HasSettled());
     };
     Inspection::placeOfCell = [](int column, int row) -> std::optional<Vec3> {
         Level* level = LevelBuilder::ActiveLevel();

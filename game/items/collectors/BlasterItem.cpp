@@ -136,6 +136,7 @@ Routine BlasterItem::Go()
     }
     shuffle.Release();
     Registry().RemoveNextLaunchItem();
+    action.Release();
     co_await Seconds{2};
     RemoveSelf();
 }

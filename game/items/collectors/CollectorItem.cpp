@@ -35,6 +35,7 @@ void CollectorItem::StartCollectingItem()
     if (isFull || count + underWay < capacity) return;
     isFull = true;
     taps = TapBlock::Take().Normal;
+    action = CurrentLevel->ActLater();
     OnFull();
 }
 

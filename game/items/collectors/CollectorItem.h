@@ -25,7 +25,8 @@ public:
     virtual Vec3 CollectTarget() const { return GetObject().Position(); }
 
 protected:
-    /// As many as it needs are there or on their way. Taps wait from now on, until `Go` gives them free.
+    /// As many as it needs are there or on their way. From now on taps wait, and so does the end of the level, until
+    /// `Go` gives them free.
     virtual void OnFull() {}
     /// After each cube.
     virtual void ShowCount() = 0;
@@ -35,7 +36,7 @@ protected:
     float Filled() const { return std::min(1.f, float(count) / float(capacity)); }
     int Left() const { return std::max(0, capacity - count); }
 
-    Hold taps;
+    Hold taps, action;
     bool isFirstOfBurst = false;  // the next cube that lands
     MatchType color = MatchType::None;
 

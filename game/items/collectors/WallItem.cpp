@@ -199,6 +199,7 @@ Routine WallItem::Go()
     for (Cell* cell : tiles)
         if (cell->HasItem()) cell->CurrentItem()->GetObject().SetPosition(cell->GetFrozenPosition());
     taps.Release();
+    action.Release();
 }
 
 void WallItem::Uncover(Cell& cell)

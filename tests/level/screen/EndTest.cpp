@@ -71,6 +71,21 @@ TEST_F(EndTest, ALossWaitsForRestAndExtraMovesGoOn)
     EXPECT_EQ(Level().MovesLeft(), 8) << "a video brings three";
 }
 
+TEST_F(EndTest, AFullWallBurstsBeforeTheLevelIsJudged)
+{
+    // It hides the duck that is still needed. Without the pair that fills it, nothing can be tapped or shuffled.
+    for (int moves : {1, 9}) {
+        PlayWatched("1 2 4 3\n5 41{wall=a,capacity=2,matchtype=2} 6 3", moves, "goal duckgoal 1\n");
+        Frames(3);
+        Tap(3, 0);
+        ASSERT_TRUE(RunUntil([] { return Level().IsWon() || Level().IsLost(); }, 10));
+        EXPECT_TRUE(Level().IsWon()) << moves;
+        EXPECT_EQ(Level().OffersShown(), 0);
+        Seconds(5);
+        EXPECT_FALSE(Level().IsLost());
+    }
+}
+
 struct Dead {
     const char* name;
     const char* row;
