@@ -29,19 +29,21 @@ constexpr Payment Payments[] = {{ItemType::Bomb, InventoryItemType::Bomb},
                                 {ItemType::DiscoBall, InventoryItemType::DiscoBall},
                                 {ItemType::Rocket, InventoryItemType::Rocket}};
 
-std::vector<Cell*> FindCells(const Level& level, const std::vector<Cell*>& keptFree)
+/// The best first.
+std::vector<Cell*> FindCells(const Level& level, const std::vector<Cell*>& spared)
 {
-    std::vector<Cell*> cells, hinted;
+    std::vector<Cell*> plain, hinted, last;
     for (Cell* cell : level.CurrentGrid->WalkOnExistings()) {
-        if (!cell->HasItem() || cell->HasCellItem() || !cell->CurrentItem()->CanBeReplacedByPreLevelBooster() ||
-            std::find(keptFree.begin(), keptFree.end(), cell) != keptFree.end())
-            continue;
+        if (!cell->HasItem() || cell->HasCellItem() || !cell->CurrentItem()->CanBeReplacedByPreLevelBooster()) continue;
         auto* cube = dynamic_cast<SolidColorItem*>(cell->CurrentItem());
-        (cube && cube->IsHinted() ? hinted : cells).push_back(cell);
+        bool isSpared = std::ranges::find(spared, cell) != spared.end();
+        (isSpared ? last : cube && cube->IsHinted() ? hinted : plain).push_back(cell);
     }
-    Random::Shuffle(cells);
-    Random::Shuffle(hinted);
-    cells.insert(cells.end(), hinted.begin(), hinted.end());
+    std::vector<Cell*> cells;
+    for (auto* group : {&plain, &hinted, &last}) {
+        Random::Shuffle(*group);
+        cells.insert(cells.end(), group->begin(), group->end());
+    }
     return cells;
 }
 
@@ -92,14 +94,14 @@ void Pay(ItemType item)
 
 }  // namespace
 
-void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, const std::vector<Cell*>& keptFree, bool isTutorial)
+void SpecialPlacement::PopulateSelectedPreLevelItems(Level& level, const std::vector<Cell*>& spared, bool isTutorial)
 {
     std::vector<ItemType> paid = std::exchange<std::vector<ItemType>>(PreLevelItems, {}),
                           free = LevelLinks::EventSpecials();
     if (int stage = LevelLinks::CrownStage(); stage > 0)
         LogManager::Debug(LogTags::LevelBuilder, "CrownRush Stage:{0} ", stage);
     if (paid.empty() && free.empty()) return;
-    Place(level, paid, free, keptFree, isTutorial);
+    Place(level, paid, free, spared, isTutorial);
 }
 
 void SpecialPlacement::PopulateEgoItems(Level& level)
@@ -109,11 +111,11 @@ void SpecialPlacement::PopulateEgoItems(Level& level)
 }
 
 void SpecialPlacement::Place(Level& level, const std::vector<ItemType>& paid, std::vector<ItemType> items,
-                             const std::vector<Cell*>& keptFree, bool isTutorial)
+                             const std::vector<Cell*>& spared, bool isTutorial)
 {
     int freeCount = int(items.size());
     items.insert(items.end(), paid.begin(), paid.end());
-    std::vector<Cell*> cells = FindCells(level, keptFree);
+    std::vector<Cell*> cells = FindCells(level, spared);
     int placed = int(std::min(cells.size(), items.size()));
     if (placed == 0) return;
 

@@ -15,12 +15,13 @@ public:
     /// Came with an offer of extra moves; taken once.
     static inline PerStart<std::vector<ItemType>> EgoItems;
 
-    static void PopulateSelectedPreLevelItems(Level& level, const std::vector<Cell*>& keptFree, bool isTutorial);
+    /// `spared`: cells that are taken only when there is no other.
+    static void PopulateSelectedPreLevelItems(Level& level, const std::vector<Cell*>& spared, bool isTutorial);
     static void PopulateEgoItems(Level& level);
 
 private:
     static void Place(Level& level, const std::vector<ItemType>& paid, std::vector<ItemType> items,
-                      const std::vector<Cell*>& keptFree, bool isTutorial);
+                      const std::vector<Cell*>& spared, bool isTutorial);
 };
 
 }  // namespace game

@@ -16,7 +16,8 @@ class LevelScreen : public Component {
 public:
     /// Before the first move.
     virtual Routine ShowGoals() { co_return; }
-    /// What a lesson of the level is about, also when it isn't told again: boosters chosen before the level spare it.
+    /// What a lesson of the level is about, also when it isn't told again: boosters chosen before the level spare it,
+    /// if there is room elsewhere.
     virtual std::vector<Cell*> CellsOfLesson() const { return {}; }
     /// Before the finale, which can be skipped from then on.
     virtual Routine ShowWinLogo() { co_return; }
