@@ -15,6 +15,7 @@
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/playscreen/tutorials/TutorialCellDisplayer.h"
+#include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Attached.h"
 
 namespace game {
@@ -147,6 +148,8 @@ Routine TutorialManager::WaitForPlayer(std::string term, float y, bool toRead)
 {
     answered = MakeCompletion();
     guide->Darken();
+    const Rect goals = PlaceOfGoals();
+    guide->KeepFree({CameraHelper::LeftX(), goals.y, CameraHelper::Width, goals.height});  // and the moves beside them
     co_await guide->Say(Texts::Get(term), GetGlobalCellPosition(0, y).y, toRead);
     isInteractable = true;
     co_await answered;
@@ -254,7 +257,6 @@ void TutorialManager::ShowItem(Item& item)
 void TutorialManager::ShowGoals()
 {
     const Rect goals = PlaceOfGoals();
-    guide->KeepFree(goals);
     Object& window = TutorialCellDisplayer::Open(*guide, goals, {}).GetObject();
     windows.push_back(window);
     Attached::To(TopPanel(), window);

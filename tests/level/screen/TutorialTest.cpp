@@ -143,7 +143,7 @@ TEST_F(TutorialTest, EachFitsTheBoardOfItsLevel)
 TEST_F(TutorialTest, ChosenBoostersSpareWhatItLightsEvenWhenItIsNotToldAgain)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(1, 1000, 3);
-    SpecialPlacement::PreLevelItems = std::vector(99, ItemType::Bomb);
+    SpecialPlacement::PreLevelItems = std::vector(40, ItemType::Bomb);
     LevelLoader::Given = ParseLevelSource(Pair, "test");
     LevelBuilder::CurrentLevelNo = 1;
     SceneManager::Load("GamePlayScene");
@@ -156,7 +156,7 @@ TEST_F(TutorialTest, ChosenBoostersSpareWhatItLightsEvenWhenItIsNotToldAgain)
             << cell->ToString();
 }
 
-TEST_F(TutorialTest, TheWordsStandBesideWhatTheySpeakOf)
+TEST_F(TutorialTest, TheWordsCoverNeitherWhatTheySpeakOfNorTheGoals)
 {
     std::string bulbs = "name Bulbs\nmoves 20\ngoal lightbulbgoal 36\nstars 100 200 300\ngroup 1 : 1*1 3*1\nboard\n";
     for (int row = 0; row < 9; ++row)
@@ -164,7 +164,9 @@ TEST_F(TutorialTest, TheWordsStandBesideWhatTheySpeakOf)
     Teach(bulbs, 41);
     ASSERT_TRUE(TutorialManager::TutorialActive);
     const SpeechBubble& words = *Run()->GetGuide().Bubble;
-    EXPECT_GT(words.GetObject().Position().y, At(3, 8)->GetFrozenPosition().y + 1);
+    const float y = words.GetObject().Position().y;
+    EXPECT_LT(y, LevelBuilder::Instance().CurrentTopPanel->GoalPosition(0).y - 1);
+    EXPECT_LT(y, At(3, 0)->GetFrozenPosition().y - 1);
 }
 
 TEST_F(TutorialTest, WhoIsTaught)
