@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 #include <string>
 #include <vector>
@@ -44,6 +45,20 @@ public:
         for (double end = engine::Clock::Time() + seconds; !condition(); Frames())
             if (engine::Clock::Time() > end) return false;
         return true;
+    }
+
+    /// What the work costs the processor, however busy the machine is.
+    template <class Work>
+    static double ProcessorSeconds(Work work)
+    {
+        auto now = [] {
+            timespec time{};
+            clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+            return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+        };
+        const double start = now();
+        work();
+        return now() - start;
     }
 
     /// The first object of that name in the scene and among the kept ones; null if there is none.

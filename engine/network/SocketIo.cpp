@@ -26,16 +26,31 @@ constexpr double FirstDelay = 1, LongestDelay = 5;
 constexpr double DelayRandomness = 0.5;
 constexpr int DeepestValue = 64;
 
+/// How deeply values lie in each other.
+int DepthOf(std::string_view text)
+{
+    int depth = 0, deepest = 0;
+    bool isString = false;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const char c = text[i];
+        if (c == '"')
+            isString = !isString;
+        else if (isString)
+            i += c == '\\';
+        else if (c == '[' || c == '{')
+            deepest = std::max(deepest, ++depth);
+        else if (c == ']' || c == '}')
+            --depth;
+    }
+    return deepest;
+}
+
 /// Nothing when it can't be read, or is nested so deeply that copying it would overflow the stack.
 std::optional<Json> Parse(std::string_view text)
 {
-    bool tooDeep = false;
-    auto keep = [&](int depth, Json::parse_event_t, Json&) {
-        tooDeep = tooDeep || depth > DeepestValue;
-        return !tooDeep;
-    };
-    Json value = Json::parse(text, keep, false);
-    if (value.is_discarded() || tooDeep) return {};
+    if (DepthOf(text) > DeepestValue) return {};
+    Json value = Json::parse(text, nullptr, false);
+    if (value.is_discarded()) return {};
     return value;
 }
 

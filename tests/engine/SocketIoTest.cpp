@@ -67,6 +67,20 @@ TEST_F(SocketIoTest, SpeaksInEvents)
     EXPECT_EQ(told.size(), 3u);
 }
 
+TEST_F(SocketIoTest, ReadsLongListsAndBracketsInTexts)
+{
+    Open();
+    told.clear();
+    std::string list = "42[\"news\"";
+    for (int i = 0; i < 100'000; ++i)
+        list += ",{\"id\":1}";
+    EXPECT_LT(ProcessorSeconds([&] { line.onText(list + "]"); }), 5);
+    EXPECT_EQ(told.size(), 1u);
+    const std::string text = "\\\"" + std::string(100, '[') + "\\\\";
+    line.onText("42[\"news\",\"" + text + "\"]");
+    EXPECT_EQ(told.back(), "news[\"" + text + "\"]");
+}
+
 TEST_F(SocketIoTest, ComesBackUntilItIsClosed)
 {
     Open();

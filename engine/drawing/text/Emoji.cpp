@@ -24,6 +24,8 @@ constexpr const char* DeviceFonts[] = {
 };
 
 constexpr char32_t FirstSymbol = 0x203C, Joiner = 0x200D, InColour = 0xFE0F, Keycap = 0x20E3;
+/// No symbol has more than ten characters. What goes on joined is several.
+constexpr size_t MostCharacters = 16;
 
 bool IsSkinTone(char32_t c)
 {
@@ -147,7 +149,7 @@ Emoji Emoji::AtStartOf(std::u32string_view text)
     if (text[0] < FirstSymbol && !isMarked) return {};
     ColourFont& font = ColourFont::Instance();
     if (!font.Has(text[0]) || (!isMarked && Font::IsOwn(text[0]))) return {};
-    for (size_t end : EndsOf(text)) {
+    for (size_t end : EndsOf(text.substr(0, MostCharacters))) {
         const unsigned glyph = font.GlyphOf(text.substr(0, end));
         if (SpriteRef picture = glyph ? font.PictureOf(glyph) : nullptr) return {end, picture};
     }

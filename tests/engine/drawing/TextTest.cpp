@@ -99,6 +99,16 @@ TEST_F(TextTest, AnEmojiIsOnePicture)
     EXPECT_NEAR(Width("😀😀"), 2 * Width("😀"), 1e-4f);
 }
 
+/// A single message could stop the game of everybody who reads it.
+TEST_F(TextTest, AnEndlessChainOfEmojiIsNoWork)
+{
+    std::string chain;
+    for (int i = 0; i < 250; ++i)
+        chain += "👍\u200D";
+    text.text = chain;
+    EXPECT_LT(ProcessorSeconds([&] { EXPECT_EQ(text.Glyphs().size(), 500u); }), 3);
+}
+
 TEST_F(TextTest, CentredLinesAreEven)
 {
     text.text = "one two three four";
