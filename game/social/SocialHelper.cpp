@@ -71,8 +71,12 @@ Routine SocialHelper::WatchInternet()
 {
     double letIn = Clock::Time();
     for (int offline = 0;; co_await Seconds{CheckInterval}) {
-        if (!session->IsConnected || state != SocialState::NoConnection) letIn = Clock::Time();
-        if (Clock::Time() - letIn > ShutOutSeconds) session->Reconnect();
+        const bool isIn = state == SocialState::JoinedToTeam || state == SocialState::NotJoinedToAnyTeam;
+        if (!session->IsConnected || isIn) letIn = Clock::Time();
+        if (Clock::Time() - letIn > ShutOutSeconds) {
+            letIn = Clock::Time();
+            session->TryAgain();
+        }
         if (NetworkHelper::IsThereConnection()) {
             offline = 0;
             if (!session->HasSocket()) session->ConnectSmart();
@@ -195,7 +199,7 @@ RoutineFor<SocialReply> SocialHelper::Ask(std::optional<EventSender::CreateType>
     }
     if (!reply.IsAnswered) Say("Error_TryAgain");
     // An answer that makes no sense: the next login tells whether it was done.
-    if (reply.Error && reply.ErrorNo() == 0 && session) session->Reconnect();
+    if (reply.Error && reply.ErrorNo() == 0 && session) session->TryAgain();
     co_return reply;
 }
 
@@ -327,7 +331,9 @@ Question<bool> SocialHelper::HelpUser(std::int64_t userId)
 void SocialHelper::SendChatMessage(const std::string& text)
 {
     const std::string plain = RegexLib::RemoveMarkup(text);
-    if (!Trim(plain).empty() && JoinedTeam()) session->TeamModule->RequestSendMessage(plain);
+    if (Trim(plain).empty() || !JoinedTeam()) return;
+    chat->Said(plain);
+    session->TeamModule->RequestSendMessage(plain);
 }
 
 }  // namespace game

@@ -50,10 +50,7 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
         {"refused", [](auto&) { return Refusal(4711); }},
         {"a refusal that can't be read", [](auto&) { return Json::array({"no"}); }},
         {"without data", [](auto&) { return Json::array({nullptr}); }},
-        {"nonsense",
-         [](auto&) {
-             return Json::array({nullptr, "?"});
-         }},
+        {"nonsense", [](auto&) { return Json::array({nullptr, "?"}); }},
         {"silent", nullptr},
         {"cut", nullptr},
     };
@@ -62,10 +59,11 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
             // Edits and lives carry nothing that has to be there.
             const bool isAnswered = answer && end != ends[0].first && end != ends[1].first;
             if (isAnswered && (request == Commands::RequestTeamEdit || request == Commands::RequestAskHelp ||
-                               request == Commands::RequestHelpUser || request == Commands::RequestAcceptJoin))
+                               request == Commands::RequestAcceptJoin))
                 continue;
             SCOPED_TRACE(std::string(request) + ", " + end);
             ASSERT_TRUE(RunUntil([&] { return Social().JoinedTeam() != nullptr; }, 20));
+            Seconds(1.1);  // so that the next way back is at once
             auto usual = answers[request];
             if (answer)
                 answers[request] = answer;
@@ -273,8 +271,16 @@ TEST_F(ActionsTest, LeavesAndIsKicked)
 TEST_F(ActionsTest, TheLeaderLetsInAndRemoves)
 {
     StartInTeam();
-    Say(Commands::DoListRequests, {{{{"id", 5}, {"nick", "Neo"}}, {{"id", 6}, {"nick", "Lea"}}}});
+    Say(Commands::DoInformNewRequest, {{{"id", 4}, {"nick", "Ida"}}});
     Frames(2);
+    // With the next login come those who wait now, before or after the answer to the join.
+    auto join = answers[Commands::RequestJoinTeam];
+    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+        Say(Commands::DoListRequests, {{{{"id", 5}, {"nick", "Neo"}}, {{"id", 6}, {"nick", "Lea"}}}});
+        return join(arguments);
+    };
+    SocialHelper::RefreshUser();
+    Seconds(0.2);
     ASSERT_EQ(Social().Chat().JoinRequests().size(), 2u);
     answers[Commands::RequestDenyJoin] = answers[Commands::RequestAcceptJoin] = [](const Json& arguments) {
         return Json::array({nullptr, arguments[0]});
@@ -311,6 +317,36 @@ TEST_F(ActionsTest, AsksForLivesAndHelps)
     Frames(3);
     EXPECT_TRUE(helped.Answer());
     EXPECT_EQ(Coins(), 501);
+}
+
+TEST_F(ActionsTest, OnlyAnswersToRequestsCostOrGiveCoins)
+{
+    StartInTeam();
+    const Json helped = Json::array({nullptr, {{"id", 2}, {"rep1", UserId}}});
+    const Json made = Json::array({nullptr, 12});
+    auto sayBoth = [&] {
+        Say(Commands::ResponseHelpUser, helped);
+        Say(Commands::ResponseCreateTeam, made);
+        Frames(3);
+    };
+    sayBoth();
+    EXPECT_EQ(Coins(), 500);
+    answers[Commands::RequestHelpUser] = [&](auto&) { return helped; };
+    Social().HelpUser(2);
+    Frames(3);
+    sayBoth();
+    EXPECT_EQ(Coins(), 501);
+
+    // Something was refused, and nobody knows what: this wasn't it.
+    answers.erase(Commands::RequestHelpUser);
+    auto help = Social().HelpUser(2);
+    Say(Commands::Throttled);
+    Frames(3);
+    EXPECT_TRUE(help.Ended()->IsDone());
+    sayBoth();
+    sayBoth();
+    EXPECT_EQ(Coins(), 502);
+    TakeErrors();
 }
 
 /// What lies in the inbox comes once, whatever is lost on the way, and holds up nothing behind it.

@@ -73,6 +73,68 @@ TEST_F(ChatTest, KeepsWhatWasSaidAndOneRequestForLivesOfEach)
     EXPECT_THAT(Shown(), ElementsAre("a", "c", "h3"));
 }
 
+TEST_F(ChatTest, WhoAsksForLivesAgainIsStillSeen)
+{
+    const Json full{{"rep1", 1}, {"rep2", 2}, {"rep3", 3}, {"rep4", 4}, {"rep5", 5}};
+    const Json helped =
+        Message(5, "5", {{"lifeRequest", Asks(2, "10_2", full)}, {"helper", 5}}, {{"dependant", "first"}});
+    auto join = answers[Commands::RequestJoinTeam];
+    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+        Json joined = join(arguments);
+        joined[1]["history"] = {Message(4, "again", Asks(2, "11_2")), helped, Message(4, "first", Asks(2, "10_2"))};
+        return joined;
+    };
+    StartInTeam();
+    Seconds(2);
+    EXPECT_THAT(Shown(), ElementsAre("again"));
+    Hears(helped);  // late
+    Seconds(2);
+    EXPECT_THAT(Shown(), ElementsAre("again"));
+}
+
+TEST_F(ChatTest, GivesBackWhatWasLostWithTheConnection)
+{
+    auto own = [](const std::string& id, const std::string& text) { return Message(0, id, text, {{"fid", UserId}}); };
+    Json history = Json::array({own("1", "hello")});
+    auto join = answers[Commands::RequestJoinTeam];
+    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+        Json joined = join(arguments);
+        joined[1]["history"] = history;
+        return joined;
+    };
+    StartInTeam();
+    std::vector<std::string> lost;
+    auto listening = Social().Chat().Lost.ListenFor([&](const std::string& text) { lost.push_back(text); });
+    auto say = [&](std::initializer_list<const char*> texts) {
+        for (const char* text : texts)
+            Social().SendChatMessage(text);
+    };
+    say({"heard"});
+    Hears(own("2", "heard"));
+    history.insert(history.begin(), own("2", "heard"));
+    say({"taken", "hello", "never heard"});
+    history.insert(history.begin(), own("3", "taken"));
+    Cut();
+    Seconds(8);
+    ASSERT_TRUE(Social().JoinedTeam());
+    EXPECT_THAT(lost, ElementsAre("hello never heard"));
+
+    say({"too fast"});
+    Say(Commands::Throttled);
+    Frames(2);
+    EXPECT_EQ(lost.back(), "too fast");
+    say({"lost with the team"});
+    user["teamId"] = 0;
+    Cut();
+    Seconds(8);
+    user["teamId"] = 7;
+    SocialHelper::RefreshUser();
+    Seconds(1);
+    EXPECT_TRUE(Social().JoinedTeam());
+    EXPECT_EQ(lost.size(), 2u);
+    TakeErrors();
+}
+
 TEST_F(ChatTest, FollowsWhoComesAndGoes)
 {
     StartInTeam();

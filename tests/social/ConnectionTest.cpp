@@ -98,8 +98,9 @@ TEST_F(ConnectionTest, FollowsToAnotherServerAndGoesOnThere)
         return Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:3"}});
     };
     user["teamId"] = 9;
+    Seconds(2);
     auto left = Social().RequestLeaveTeam();
-    Seconds(3);
+    Seconds(5);
     EXPECT_TRUE(left.Ended()->IsDone());
     EXPECT_FALSE(left.Answer());
     EXPECT_LE(addresses.size(), 5u);
@@ -129,6 +130,63 @@ TEST_F(ConnectionTest, TellsMaintenanceUntilThePlayerComesBack)
     engine::FrameLoop::SetPaused(false);
     Seconds(1);
     EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
+}
+
+TEST_F(ConnectionTest, TellsMaintenanceThatBeginsWhileThePlayerIsThere)
+{
+    tests::Server server([](const std::string&) { return tests::Server::Ok("{\"error\":99}"); });
+    Settings::Set("AdministrationAddress", server.Url());
+    StartInTeam();
+    Seconds(20);
+    isThere = false;
+    Cut();
+    Seconds(8);
+    EXPECT_EQ(Social().State(), SocialState::Maintenance);
+}
+
+/// Whatever keeps a login from leading anywhere: nobody is asked all the time.
+TEST_F(ConnectionTest, ComesBackMoreAndMoreSlowly)
+{
+    const auto join = answers[Commands::RequestJoinTeam];
+    const std::pair<const char*, std::function<void()>> faults[] = {
+        {"a join without data",
+         [&] { answers[Commands::RequestJoinTeam] = [](auto&) { return Json::array({nullptr}); }; }},
+        {"always another server",
+         [&] {
+             answers[Commands::RequestJoinTeam] = [](auto&) {
+                 return Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:2"}});
+             };
+         }},
+        {"a refused login", [&] { isKnown = false; }},
+        {"no teams to join", [&] { user["teamId"] = 0; }},
+    };
+    for (auto& [fault, begin] : faults) {
+        SCOPED_TRACE(fault);
+        begin();
+        addresses.clear();
+        Start();
+        // The page asks for teams as soon as there is no other.
+        auto asking = Social().StateChanged.ListenFor([&](SocialState state) {
+            if (state == SocialState::NotJoinedToAnyTeam) Social().FetchSuggestedTeams();
+        });
+        if (Social().State() == SocialState::NotJoinedToAnyTeam) Social().FetchSuggestedTeams();
+        answers[Commands::RequestSuggestTeam] = [](auto&) { return Json::array({nullptr}); };
+        Seconds(120);
+        EXPECT_GE(addresses.size(), 4u);
+        EXPECT_LE(addresses.size(), 12u);
+
+        answers[Commands::RequestJoinTeam] = join;
+        isKnown = true;
+        user["teamId"] = 7;
+        ASSERT_TRUE(RunUntil([&] { return Social().JoinedTeam() != nullptr; }, 62));
+        Seconds(2);
+        const std::size_t before = addresses.size();
+        answers[Commands::RequestSuggestTeam] = [](auto&) { return Json::array({nullptr}); };
+        Social().FetchSuggestedTeams();
+        Seconds(0.2);
+        EXPECT_EQ(addresses.size(), before + 1) << "the first way back is at once again";
+        EXPECT_TRUE(Social().JoinedTeam());
+    }
 }
 
 TEST_F(ConnectionTest, WithoutAServerThePageSaysSoAndKeepsTrying)

@@ -46,7 +46,7 @@ RoutineFor<bool> CreateTeamAction::Run(Ref<SocialHelper> social, NewTeam team)
                           reply.Error->ErrorNo, reply.Error->ErrorMessage);
         SocialHelper::Say("Error_TryAgain");
         // It may think that he is in one already.
-        if (reply.ErrorNo() > 0 && reply.ErrorNo() != SocialError::OtherHost) social->CurrentSession()->Reconnect();
+        if (reply.ErrorNo() > 0 && reply.ErrorNo() != SocialError::OtherHost) social->CurrentSession()->TryAgain();
     }
     if (!reply.Ok()) co_return false;
 

@@ -31,6 +31,8 @@ bool KnowsOldLevel(const SocialReply& reply)
 RoutineFor<SocialReply> Join(Ref<SocialHelper> social, std::int64_t teamId)
 {
     SocialReply reply;
+    // The server may tell them before it answers.
+    if (!social->JoinedTeam()) social->Chat().ForgetJoinRequests();
     for (int tries = 0; tries < MostTries; ++tries) {
         reply = co_await social->Ask(EventSender::JoinedTeam,
                                      [=](SocialTeamModule& team) { return team.RequestJoinTeam(teamId); });
@@ -118,8 +120,12 @@ Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
     const SocialReply reply = co_await Join(social, teamId);
     // An answer that nobody waits for any more counts, too.
     if (reply.Ok() || social->JoinedTeam() || !social->CurrentSession()->IsAuthenticated) co_return;
-    if (reply.Error) UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
-    social->SwitchState(reply.Error ? SocialState::NotJoinedToAnyTeam : SocialState::NoConnection);
+    const bool isOut = reply.Error && reply.ErrorNo() != SocialError::OtherHost;
+    if (isOut) {
+        UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
+        social->Chat().ClearAll();
+    }
+    social->SwitchState(isOut ? SocialState::NotJoinedToAnyTeam : SocialState::NoConnection);
 }
 
 void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
@@ -131,6 +137,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     Team& team = *session.JoinedTeam;
     team.ForgetHelpBefore(MorvexDateTime::GetServerWeek());
     if (session.CurrentSocialUser) session.CurrentSocialUser->TeamId = team.Id;
+    session.HasArrived();
     CreateTeamAction::Found(team);
     OnceDataHelper::Instance().RemoveAllStartingWith(SocialTeamPendinKey);
     OnceDataHelper::Instance().CompleteKey(LivesPageController::JoinTeamOnceKey);

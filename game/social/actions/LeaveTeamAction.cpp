@@ -15,7 +15,7 @@ RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social)
                           reply.Error->ErrorNo, reply.Error->ErrorMessage);
         SocialHelper::Say("Error_TryAgain");
         // Everybody may leave: the server thinks that he isn't there.
-        if (reply.ErrorNo() > 0 && reply.ErrorNo() != SocialError::OtherHost) social->CurrentSession()->Reconnect();
+        if (reply.ErrorNo() > 0 && reply.ErrorNo() != SocialError::OtherHost) social->CurrentSession()->TryAgain();
     }
     co_return reply.Ok();
 }

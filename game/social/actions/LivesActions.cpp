@@ -1,6 +1,7 @@
 #include "game/social/actions/LivesActions.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 #include "engine/core/Clock.h"
 #include "engine/files/Preferences.h"
@@ -121,6 +122,7 @@ RoutineFor<bool> LivesActions::Help(Ref<SocialHelper> social, std::int64_t userI
 
 void LivesActions::PayHelp(const LifeRequest& helped)
 {
+    if (helped.FromId <= 0) throw std::invalid_argument("nobody was helped");
     const int coins = SalesData::Instance().SocialHelp.CostInCoins;
     InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, coins, Sync::Soon);
     if (auto* map = MapUIAnimationController::InstanceOrNull())

@@ -34,21 +34,41 @@ void TeamChat::ClearAll()
 {
     messages.clear();
     joinRequests.clear();
+    unheard.clear();
     Replaced();
 }
 
 void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
 {
-    messages.clear();
-    joinRequests.clear();  // the server tells them right after
-    for (auto message = newestFirst.rbegin(); message != newestFirst.rend(); ++message)
+    const auto known = std::exchange(messages, {});
+    for (auto message = newestFirst.rbegin(); message != newestFirst.rend(); ++message) {
+        if (std::ranges::find(known, message->Id, &ChatMessage::Id) == known.end()) Heard(*message);
         Insert(*message, false);
+    }
     Replaced();
+    GiveBackUnheard();
 }
 
 void TeamChat::Add(ChatMessage message)
 {
+    Heard(message);
     if (Insert(std::move(message), true)) Added(messages.back());
+}
+
+void TeamChat::Heard(const ChatMessage& message)
+{
+    if (message.Type != ChatMessageType::UserMessage || message.FromId != UserIdHelper::Instance().UserId()) return;
+    const auto said = std::ranges::find(unheard, message.Message);
+    // What was said before it the server didn't want.
+    if (said != unheard.end()) unheard.erase(unheard.begin(), said + 1);
+}
+
+void TeamChat::GiveBackUnheard()
+{
+    std::string text;
+    for (const std::string& each : std::exchange(unheard, {}))
+        text += (text.empty() ? "" : " ") + each;
+    if (!text.empty()) Lost(text);
 }
 
 bool TeamChat::Insert(ChatMessage message, bool isNews)
@@ -58,25 +78,38 @@ bool TeamChat::Insert(ChatMessage message, bool isNews)
     if (message.Type == Connected || message.Type == Disconnected) return false;
     if (message.Type == LeftRoom || message.Type == UserIsKicked)
         RemoveLifeRequest(message.EffectedSocialUser->Id, isNews);
-    if (message.Type == HelpedToUser) {
-        auto asked = std::ranges::find(messages, message.Dependant, &ChatMessage::Id);
-        if (asked != messages.end() && asked->LifeRequest) {
-            asked->LifeRequest = message.LifeRequest;
-            if (isNews) Changed(*asked);
-            if (message.LifeRequest->IsCompleted()) StartRoutine(RemoveCompleted(asked->LifeRequest->FromId));
-            return false;
-        }
-    }
+    if (message.Type == HelpedToUser && CountHelp(message, isNews)) return false;
     if (message.LifeRequest) RemoveLifeRequest(message.LifeRequest->FromId, isNews);
     message.Message = FirstCharacters(message.Message, ChatMessage::MostCharacters);
     messages.push_back(std::move(message));
     return true;
 }
 
-Routine TeamChat::RemoveCompleted(std::int64_t userId)
+bool TeamChat::CountHelp(const ChatMessage& help, bool isNews)
+{
+    const LifeRequest& request = *help.LifeRequest;
+    auto asked = std::ranges::find_if(
+        messages, [&](const ChatMessage& each) { return each.LifeRequest && each.Id == help.Dependant; });
+    if (asked != messages.end()) {
+        asked->LifeRequest = request;
+        if (isNews) Changed(*asked);
+        if (request.IsCompleted()) StartRoutine(RemoveCompleted(asked->Id));
+        return true;
+    }
+    // He may have asked again since.
+    return request.IsCompleted() || std::ranges::any_of(messages, [&](const ChatMessage& each) {
+               return each.LifeRequest && each.LifeRequest->FromId == request.FromId &&
+                      each.LifeRequest->MsgOrder() > request.MsgOrder();
+           });
+}
+
+Routine TeamChat::RemoveCompleted(std::string messageId)
 {
     co_await Seconds{CompletedStays};
-    RemoveLifeRequest(userId, true);
+    const auto isDone = [&](const ChatMessage& each) {
+        return each.Id == messageId && each.LifeRequest && each.LifeRequest->IsCompleted();
+    };
+    if (std::erase_if(messages, isDone) > 0) Removed(messageId);
 }
 
 void TeamChat::RemoveLifeRequest(std::int64_t userId, bool isNews)
@@ -95,6 +128,11 @@ void TeamChat::AddJoinRequest(const JoinRequest& request)
         return LogManager::Error(LogTags::ChatTab, "Two join request should not exists from same user!");
     joinRequests.push_back(request);
     JoinRequestAdded(request);
+}
+
+void TeamChat::ForgetJoinRequests()
+{
+    joinRequests.clear();
 }
 
 void TeamChat::RemoveRequest(std::int64_t userId)

@@ -37,6 +37,8 @@ public:
     Signal<JoinRequest> JoinRequestAdded;
     /// By the player's id.
     Signal<std::int64_t> JoinRequestRemoved;
+    /// What the player has said and nobody has heard: he can say it again.
+    Signal<std::string> Lost;
     /// The wait for lives has begun or ended, or is another one.
     Signal<> AskLifeChanged;
 
@@ -46,8 +48,12 @@ public:
     /// `newestFirst`: of the team that the player has joined.
     void Fill(const std::vector<ChatMessage>& newestFirst);
     void Add(ChatMessage message);
+    /// The player says something. The server repeats what it has taken, in this order.
+    void Said(std::string text) { unheard.push_back(std::move(text)); }
+    void GiveBackUnheard();
     void AddJoinRequest(const JoinRequest& request);
     void RemoveRequest(std::int64_t userId);
+    void ForgetJoinRequests();
     /// Both in milliseconds since 1970.
     void SetAskLifeTime(std::int64_t serverTime, std::int64_t endTime);
 
@@ -56,10 +62,14 @@ public:
 private:
     /// False when it only changes what is there.
     bool Insert(ChatMessage message, bool isNews);
+    /// True when it doesn't belong to a row of its own.
+    bool CountHelp(const ChatMessage& help, bool isNews);
     void RemoveLifeRequest(std::int64_t userId, bool isNews);
-    Routine RemoveCompleted(std::int64_t userId);
+    Routine RemoveCompleted(std::string messageId);
+    void Heard(const ChatMessage& message);
 
     std::deque<ChatMessage> messages;
+    std::vector<std::string> unheard;
     std::vector<JoinRequest> joinRequests;
     /// Real time since the start.
     std::optional<double> askLifeFrom;

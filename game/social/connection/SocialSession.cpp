@@ -27,6 +27,9 @@ namespace game {
 namespace {
 
 constexpr double AnswerSeconds = 15;
+constexpr double LongestWait = 30;
+/// Seconds after which a login has been worth it: what follows from it by itself may fail again.
+constexpr double ShortestStay = 1;
 constexpr const char* MaintenanceMark = "\"error\":99";
 
 int AnyOf(int count)
@@ -69,8 +72,8 @@ void SocialSession::Connect(const std::string& target)
     socket->On(SocialCommands::Disconnect, [self](auto&) { self->OnDisconnect(); });
     socket->OnError([self](const SocketIoError& error) { self->OnError(error); });
     socket->Open();
-    monitor.Stop();
-    monitor = StartRoutine(ConnectionMonitor());
+    wayBack.Stop();
+    Watch();
 }
 
 void SocialSession::Forget()
@@ -79,6 +82,7 @@ void SocialSession::Forget()
     CurrentSocialUser.reset();
     JoinedTeam.reset();
     OnlineUsers.clear();
+    arrived.reset();
 }
 
 void SocialSession::Disconnect()
@@ -96,15 +100,49 @@ void SocialSession::Reconnect()
     ConnectSmart();
 }
 
+void SocialSession::TryAgain()
+{
+    if (!IsConnected) return;  // somebody else does
+    const double wait = NextWait();
+    if (wait == 0) return Reconnect();
+    Disconnect();
+    wayBack = StartRoutine(ComeBack(wait, ""));
+}
+
+double SocialSession::NextWait()
+{
+    if (arrived && Clock::Time() - *arrived > ShortestStay) waysBack = 0;
+    const int before = waysBack++;
+    return before == 0 ? 0 : std::min(double(1 << std::min(before - 1, 10)), LongestWait);
+}
+
+Routine SocialSession::ComeBack(double seconds, std::string next)
+{
+    co_await Seconds{seconds};
+    if (next.empty())
+        Reconnect();
+    else
+        Connect(next);
+}
+
+void SocialSession::HasArrived()
+{
+    if (!arrived) arrived = Clock::Time();
+}
+
 bool SocialSession::ChangeHost(const std::string& host)
 {
     LogManager::Debug(LogTags::SocialSession, "Changing host to {0}", host);
     const std::string next = address.substr(0, address.find("://") + 3) + host + "/socket.io/";
     if (host.empty() || host.find_first_of("/?#@ ") != host.npos || !NetworkHelper::IsSafe(next)) return false;
     LatestHost = host;
+    const double wait = NextWait();
     changingHost = true;
     Disconnect();
-    Connect(next);
+    if (wait == 0)
+        Connect(next);
+    else
+        wayBack = StartRoutine(ComeBack(wait, next));
     return true;
 }
 
@@ -113,11 +151,19 @@ void SocialSession::Close()
     changingHost = false;
     Disconnect();
     socket.reset();
+    monitor.Stop();
+    wayBack.Stop();
 }
 
 std::string SocialSession::Host() const
 {
     return NetworkHelper::HostOf(address);
+}
+
+void SocialSession::Watch()
+{
+    monitor.Stop();
+    monitor = StartRoutine(ConnectionMonitor());
 }
 
 Routine SocialSession::ConnectionMonitor()
@@ -140,6 +186,7 @@ void SocialSession::CheckForMaintenance()
         if (!self || self->IsConnected || !reply.Ok() || reply.body.find(MaintenanceMark) == reply.body.npos) return;
         self->maintenance = Maintenance::Found;
         self->Disconnect();  // and stays closed until the player comes back to the game
+        self->wayBack.Stop();
         self->Owner().SwitchState(SocialState::Maintenance);
     });
 }
@@ -154,10 +201,11 @@ void SocialSession::OnConnect()
 void SocialSession::OnDisconnect()
 {
     if (!changingHost) ++losses;
-    GiveUpRequests();
+    requests.clear();
     IsConnected = false;
     Forget();
     Owner().SwitchState(changingHost ? SocialState::ChangingHost : SocialState::NoConnection);
+    Watch();
 }
 
 void SocialSession::OnError(const SocketIoError& error)
@@ -190,18 +238,33 @@ void SocialSession::Tell(const char* event, std::vector<SocialJson> arguments)
 
 void SocialSession::Answered(const std::string& response, const SocialReply& reply)
 {
-    auto request = std::ranges::find(requests, response, &Waiting::response);
+    auto request = std::ranges::find_if(
+        requests, [&](const Waiting& each) { return each.response == response && each.answer != nullptr; });
+    if (request == requests.end()) request = std::ranges::find(requests, response, &Waiting::response);
     if (request == requests.end()) return;
     auto answer = std::move(request->answer);
     requests.erase(request);
-    answer(reply);
+    if (answer) answer(reply);
+}
+
+bool SocialSession::IsAsked(const std::string& response) const
+{
+    return std::ranges::find(requests, response, &Waiting::response) != requests.end();
+}
+
+void SocialSession::GiveUpRequests()
+{
+    for (Waiting& each : requests)
+        each.answer = nullptr;
 }
 
 void SocialSession::Update()
 {
-    const auto overdue = std::erase_if(requests, [](const Waiting& each) { return Clock::Time() > each.until; });
+    auto isOverdue = [](const Waiting& each) { return Clock::Time() > each.until; };
+    const bool isAnyMissed = std::ranges::any_of(requests, [&](auto& each) { return isOverdue(each) && each.answer; });
+    std::erase_if(requests, isOverdue);
     // It may have been done all the same. The next login tells.
-    if (overdue > 0 && IsConnected) Reconnect();
+    if (isAnyMissed) TryAgain();
 }
 
 void SocialSession::Destroyed()

@@ -55,9 +55,14 @@ public:
     void ConnectSmart();
     /// Closes the connection first.
     void Reconnect();
-    /// The player belongs on another server. What he has asked for goes on there.
+    /// What the server says makes no sense: another login may. The first one follows at once, each further one waits
+    /// longer, until one has led somewhere.
+    void TryAgain();
+    /// The player belongs on another server. What he has asked for goes on there, as soon as with `TryAgain`.
     /// False when it isn't safe there.
     bool ChangeHost(const std::string& host);
+    /// The login has led to a team, or to those that can be joined.
+    void HasArrived();
     void Close();
     /// Also while it is closed for maintenance, or tries to connect.
     bool HasSocket() const { return socket != nullptr; }
@@ -69,8 +74,10 @@ public:
     void Tell(const char* event, std::vector<SocialJson> arguments);
     /// The answer to the oldest request that waits for this response.
     void Answered(const std::string& response, const SocialReply& reply);
-    /// None of them will be answered.
-    void GiveUpRequests() { requests.clear(); }
+    /// Whether a request waits for it, or has given up.
+    bool IsAsked(const std::string& response) const;
+    /// One of them was refused, nobody knows which. None waits any longer.
+    void GiveUpRequests();
     /// How often the connection was lost; a change of host doesn't count.
     int Losses() const { return losses; }
 
@@ -97,13 +104,18 @@ private:
     struct Waiting {
         std::string response;
         double until;
+        /// Empty once it has given up.
         std::function<void(SocialReply)> answer;
     };
 
     void Connect(const std::string& address);
     void Disconnect();
     void Forget();
+    double NextWait();
+    /// Without an address to the server of the player's team.
+    Routine ComeBack(double seconds, std::string address);
     SocialHelper& Owner() const;
+    void Watch();
     Routine ConnectionMonitor();
     void CheckForMaintenance();
     void OnConnect();
@@ -113,12 +125,14 @@ private:
     std::unique_ptr<SocketIo> socket;
     std::string address;
     std::vector<Waiting> requests;
-    Run monitor;
+    Run monitor, wayBack;
     Maintenance maintenance = Maintenance::Unknown;
     bool changingHost = false;
     int errors = 0;      ///< since the last connection was begun
     int reconnects = 0;  ///< since a server was last chosen by chance
     int losses = 0;
+    int waysBack = 0;               ///< that have led nowhere
+    std::optional<double> arrived;  ///< when this connection has
     Traceroute trace;
 };
 

@@ -38,14 +38,18 @@ SocialUser ReadUser(const SocialJson& user)
 
 SocialTeamModule::SocialTeamModule(SocketIo& socket, SocialSession& session) : BaseModule(socket, session)
 {
-    OnReply(SocialCommands::ResponseSuggestTeam, ReadTeams);
+    OnReply(SocialCommands::ResponseSuggestTeam, [this](const SocialJson& teams) {
+        ReadTeams(teams);
+        this->session.HasArrived();
+    });
     OnReply(SocialCommands::ResponseSearchTeam, ReadTeams);
     OnReply(SocialCommands::ResponseJoinTeam,
             [this](const SocialJson& team) { JoinTeamAction::Apply(Owner(), JoinData(team)); });
     OnReply(SocialCommands::ResponseLeaveTeam,
             [this](const SocialJson& user) { LeaveTeamAction::LeaveUser(Owner(), ReadUser(user), false); });
-    OnReply(SocialCommands::ResponseCreateTeam,
-            [this](const SocialJson& id) { CreateTeamAction::Apply(this->session, ComicJson::AsLong(id)); });
+    OnReply(SocialCommands::ResponseCreateTeam, OnceAsked(SocialCommands::ResponseCreateTeam, [this](auto& id) {
+                CreateTeamAction::Apply(this->session, ComicJson::AsLong(id));
+            }));
     OnReply(SocialCommands::ResponseTeamEdit, {}, Log("OnResponseTeamEdit"));
     OnReply(
         SocialCommands::ResponseOnlineUsers,
@@ -101,10 +105,19 @@ void SocialTeamModule::HearLives()
     OnReply(SocialCommands::ResponseShowMyHelp, setWait,
             [this](const SocialError& error) { Owner().Chat().SetAskLifeTime(error.ServerTime, error.Time); });
     OnReply(
-        SocialCommands::ResponseHelpUser, [](const SocialJson& helped) { LivesActions::PayHelp(LifeRequest(helped)); },
+        SocialCommands::ResponseHelpUser,
+        OnceAsked(SocialCommands::ResponseHelpUser, [](auto& helped) { LivesActions::PayHelp(LifeRequest(helped)); }),
         Log("ResponseHelpUser"));
     OnReply(SocialCommands::ResponseReadInbox,
             [this](const SocialJson& item) { LivesActions::TakeInboxItem(Owner(), InboxMessage(item)); });
+}
+
+std::function<void(const SocialJson&)> SocialTeamModule::OnceAsked(const char* response,
+                                                                   std::function<void(const SocialJson&)> apply)
+{
+    return [this, response, apply = std::move(apply)](const SocialJson& payload) {
+        if (session.IsAsked(response)) apply(payload);
+    };
 }
 
 std::vector<SuggestedTeam> SocialTeamModule::ReadTeams(const SocialJson& teams)

@@ -31,6 +31,9 @@ public:
     static std::vector<SuggestedTeam> ReadTeams(const SocialJson& teams);
 
 private:
+    /// For what costs or gives coins: only the answer to a request counts, once.
+    std::function<void(const SocialJson&)> OnceAsked(const char* response,
+                                                     std::function<void(const SocialJson&)> apply);
     void HearLeader();
     void HearLives();
 };

@@ -28,6 +28,7 @@ UserModule::UserModule(SocketIo& socket, SocialSession& session) : BaseModule(so
     On(SocialCommands::Throttled, [this](auto&) {
         LogManager::Error(LogTags::UserModule, "Too much commands send!");
         this->session.GiveUpRequests();
+        Owner().Chat().GiveBackUnheard();
     });
 }
 
@@ -56,6 +57,7 @@ void UserModule::OnDoAuthenticateResult(bool isKnown, const SocialJson& user)
             return;
         }
         UserIdHelper::Instance().UpdateUserTeam(0, "", 0);  // he was kicked while he was away
+        owner.Chat().ClearAll();
     }
     owner.SwitchState(SocialState::NotJoinedToAnyTeam);
 }
