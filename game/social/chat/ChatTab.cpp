@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Characters.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Mask.h"
 #include "engine/files/Texts.h"
@@ -89,7 +90,9 @@ void ChatTab::AddInput(Screen& screen)
 {
     Screen bottom = screen.At(0, 0).Group({}, "BottomContent");
     bottomContent = bottom.GetObject();
-    input = bottom.At(-0.5f, 0).Input("ChatHint", FieldWidth, ChatMessage::MostCharacters, 1.2f);
+    Screen write = bottom.At(0, 0).Group({}, "Write");
+    writing = write.GetObject();
+    input = write.At(-0.5f, 0).Input("ChatHint", FieldWidth, ChatMessage::MostCharacters, 1.2f);
     input->GetObject().SetName("ChatInput");
     input->multiline = false;
     input->onSubmitted = [self = Ref(this)](const std::string&) { self->SendMessage(); };
@@ -104,11 +107,16 @@ void ChatTab::AddInput(Screen& screen)
     window.layer = Layer::UI;
     window.lowestOrder = InFront;
 
-    auto& send = bottom.At(3.67f, 0).PictureButton("ui/round_green", Call(*this, &ChatTab::SendMessage), {1, 1.07f});
+    auto& send = write.At(3.67f, 0).PictureButton("ui/round_green", Call(*this, &ChatTab::SendMessage), {1, 1.07f});
     send.GetObject().SetName("SendMessage");
-    bottom.On(send.GetObject()).At(0.03f, 0.06f).Picture("ui/icon_play", {0.62f, 0.62f});
-    auto& off = bottom.At(0, 0).Area({PanelWidth, 1.2f}, Call(*this, &ChatTab::ChatIsOff));
+    write.On(send.GetObject()).At(0.03f, 0.06f).Picture("ui/icon_play", {0.62f, 0.62f});
+
+    constexpr Vec2 Notice{PanelWidth - 2 * PanelInset, 1};
+    auto& off = bottom.At(0, 0).Picture("ui/field", Notice);
     chatIsOff = off.GetObject();
+    Screen notice = bottom.On(*chatIsOff);
+    notice.Text("ChatDisabledInfoMessage", "small", {Notice.x - 0.6f, 0.8f}, 2);
+    notice.Area(Notice, Call(*this, &ChatTab::ChatIsOff));
     chatIsOff->SetActive(false);
 }
 
@@ -121,6 +129,7 @@ void ChatTab::FirstFrame()
     chat.Changed.Listen(*this, [this](const ChatMessage& message) {
         if (ChatEntry* row = RowOf(message.Id)) row->Prepare(message);
     });
+    chat.Lost.Listen(*this, [this](const std::string& text) { GiveBack(text); });
     chat.Removed.Listen(*this, [this](const std::string& id) { Remove(RowOf(id)); });
     chat.JoinRequestAdded.Listen(*this, [this](const JoinRequest& request) { AddJoinRequest(request, false); });
     chat.JoinRequestRemoved.Listen(*this, [this](std::int64_t id) { Remove(RowOf(id)); });
@@ -174,6 +183,7 @@ void ChatTab::RefreshChatMessages()
         AddJoinRequest(request, true);
     CurrentScrollController->UpdateScroll(true);
     chatIsOff->SetActive(!showsChat);
+    writing->SetActive(showsChat);
 }
 
 void ChatTab::AddMessage(const ChatMessage& message, bool initial)
@@ -232,6 +242,13 @@ void ChatTab::SendMessage()
         SocialHelper::Say("BadWordWarning");
 }
 
+void ChatTab::GiveBack(const std::string& lost)
+{
+    const std::string written = input->text.empty() ? lost : lost + " " + input->text;
+    input->text = FirstCharacters(written, ChatMessage::MostCharacters);
+    SocialHelper::Say("Error_TryAgain");
+}
+
 void ChatTab::Update()
 {
     constexpr float Speed = 0.25f, Near = 0.01f;
@@ -245,7 +262,7 @@ void ChatTab::Update()
         end = std::max(end, GetObject().LocalPoint({0, keyboard}).y);
     }
     header->SetActive(end == pageEnd);  // what is said needs the room
-    const int lines = input->GetObject().Get<TextRenderer>()->LineCount();
+    const int lines = showsChat ? input->GetObject().Get<TextRenderer>()->LineCount() : 1;
     const float height = FieldPadding + LineHeight * float(std::clamp(lines, 1, MostInputLines));
     nothingYet->SetEnabled(CurrentScrollController->GetEntries().empty());
     if (end == lowerEdge && lines == inputLines) return;

@@ -35,12 +35,14 @@ private:
     void OnPage(MapPage page);
     void ChatIsOff();
     void SendMessage();
+    /// What nobody has heard.
+    void GiveBack(const std::string& lost);
     /// `end`: the lower edge of what can be used, the keyboard's upper one while it is there.
     void LayOut(float end);
 
     Ref<SpriteRenderer> panel, well, teamBadge, inputField;
     Ref<TextRenderer> teamName, onlineCount, nothingYet;
-    Ref<Object> header, bottomContent, chatIsOff;
+    Ref<Object> header, bottomContent, writing, chatIsOff;
     Ref<TextInput> input;
     float lowerEdge = 0, inputHeight = 0;
     int inputLines = 0;

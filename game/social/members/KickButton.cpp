@@ -2,6 +2,7 @@
 
 #include "engine/input/Collider.h"
 #include "engine/input/Input.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/lists/VerticalScrollController.h"
 
@@ -36,22 +37,28 @@ KickButton& KickButton::AddTo(Object& row, Layer layer, const std::string& term,
     return kick;
 }
 
-void KickButton::Toggle()
+void KickButton::ToggleAt(float height)
 {
-    if (!wasActive) Show(IsLow());
+    if (!wasActive) Show(IsLow(height), height);
+}
+
+void KickButton::ToggleAtTouch()
+{
+    ToggleAt(GetObject().LocalPoint(SpriteButtonListener::Instance().LastTouchUpPosition).y);
 }
 
 /// In its list: below the middle of what is seen of it.
-bool KickButton::IsLow() const
+bool KickButton::IsLow(float height) const
 {
     const auto* list = GetObject().GetInParents<VerticalScrollController>();
-    return list && list->GetObject().LocalPoint(GetObject().Position()).y < 0;
+    const float place = GetObject().Position().y + height;
+    return list && list->GetObject().LocalPoint({0, place}).y < 0;
 }
 
-void KickButton::Show(bool up)
+void KickButton::Show(bool up, float height)
 {
     popUp->SetActive(true);
-    popUp->SetLocalPosition({0, up ? Distance : -Distance});
+    popUp->SetLocalPosition({0, height + (up ? Distance : -Distance)});
     Up->SetActive(up);
     Down->SetActive(!up);
     popUp->SetLocalScale(0);

@@ -20,8 +20,11 @@ public:
                              std::function<void()> onClick);
 
     /// The row was tapped. Whichever way there is room for it in the row's list.
-    void Toggle();
-    void Show(bool up);
+    void Toggle() { ToggleAt(0); }
+    /// The same where it was touched, for a row that may be longer than what is seen of it.
+    void ToggleAtTouch();
+    /// `height`: of the place that it points at, from the row's middle.
+    void Show(bool up, float height = 0);
     void Hide();
     bool IsActive() const;
 
@@ -30,7 +33,8 @@ public:
     void Disabled() override { Hide(); }
 
 private:
-    bool IsLow() const;
+    void ToggleAt(float height);
+    bool IsLow(float height) const;
 
     Ref<Object> popUp, button;
     /// The bubble's tip, above and below it.

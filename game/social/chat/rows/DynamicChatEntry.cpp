@@ -54,7 +54,7 @@ void DynamicChatEntry::Build(Object& row, bool isOwn)
     entry.text->box.y = 0;
     entry.text->autoSize = false;
     entry.text->alignVertical = AlignVertical::Top;
-    entry.timeLeftText = face.At(0, 0).Value("", "age", {WidestText, 0.38f});
+    entry.timeLeftText = face.At(0, 0).Value("", "age", {WidestText, 0.42f});
     entry.timeLeftText->align = Align::Right;
     for (auto& each : {entry.sender, entry.text}) {
         each->align = Align::Left;
@@ -65,7 +65,7 @@ void DynamicChatEntry::Build(Object& row, bool isOwn)
         Object& bubble = entry.chatBox->GetObject();
         entry.reportButton =
             KickButton::AddTo(bubble, Layer::UI, "Report", "red", Call(entry, &DynamicChatEntry::SendReport));
-        auto& area = face.On(bubble).At(0, 0).Area({1, 1}, Call(*entry.reportButton, &KickButton::Toggle));
+        auto& area = face.On(bubble).At(0, 0).Area({1, 1}, Call(*entry.reportButton, &KickButton::ToggleAtTouch));
         area.GetObject().SetName("Bubble");
         entry.touched = *area.GetObject().Get<Collider>();
     }
