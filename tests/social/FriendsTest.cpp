@@ -57,6 +57,7 @@ TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)
     huge[16] = 1;  // 16 million wide, it says
     tests::Server server([&](const std::string& request) {
         if (request.find("/wide") != request.npos) return tests::Server::Ok(png(200, 100));
+        if (request.find("/line") != request.npos) return tests::Server::Ok(png(1, 4096));
         if (request.find("/huge") != request.npos) return tests::Server::Ok(huge);
         if (request.find("/text") != request.npos) return tests::Server::Ok("a text");
         return tests::Server::Ok("", "", "404 Not Found");
@@ -64,11 +65,11 @@ TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)
     network.pictures = server.Url();
     FBImagesManager& images = FBImagesManager::Instance();
     std::vector<std::pair<std::string, Question<SpriteRef>>> asked;
-    for (const char* id : {"huge", "text", "none", "../save", "", "wide", "wide"})
+    for (const char* id : {"huge", "text", "none", "../save", "", "wide", "wide", "line"})
         asked.emplace_back(id, images.DownloadUserImage(id));
     for (auto& [id, picture] : asked) {
         EXPECT_TRUE(RunUntil([&] { return picture.Ended()->IsDone(); })) << id;
-        EXPECT_EQ(bool(picture.Answer()), id == "wide") << id;
+        EXPECT_EQ(bool(picture.Answer()), id == "wide" || id == "line") << id;
     }
     const std::string path = FacebookImageUtils::GetCircularImagePath("FB_wide").value_or("");
     Image face = Image::Decode(Files::Read(path).value_or(""), true);
@@ -82,6 +83,13 @@ TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)
     images.AbortDownloads();
     EXPECT_TRUE(cut.Ended()->IsDone());
     EXPECT_FALSE(FacebookImageUtils::GetCircularImagePath("FB_wide"));
+
+    const std::string download = Files::HomeFolder() + "/download";
+    Files::Write(download, png(4000, 4000));
+    FacebookImageUtils::SaveCircularImage(download, "FB_late", FacebookImageUtils::Keep::Long);
+    images.ForgetPictures();
+    Frames(2);
+    EXPECT_FALSE(FacebookImageUtils::GetCircularImagePath("FB_late"));
     TakeErrors();
 }
 

@@ -17,7 +17,7 @@ DownloadManager::DownloadManager() : folder(Files::HomeFolder() + "/CSDownloads"
 }
 
 bool DownloadManager::StartOrResumeDownload(const std::string& purpose, const std::string& url,
-                                            const std::string& fullVersion)
+                                            const std::string& fullVersion, long mostBytes)
 {
     const std::string version = WithoutQuery(fullVersion);
     if (FilePath(purpose).empty()) {
@@ -42,7 +42,7 @@ bool DownloadManager::StartOrResumeDownload(const std::string& purpose, const st
             Tell("Will resume purpose '{0}' for version '{1}'", purpose, version);
         }
     }
-    Start({url, version, purpose});
+    Start({url, version, purpose, mostBytes});
     return true;
 }
 

@@ -22,7 +22,8 @@ public:
 
     /// False when the purpose has that version already. Another version than before starts from scratch; the old file
     /// stays until the new one is there.
-    bool StartOrResumeDownload(const std::string& purpose, const std::string& url, const std::string& version);
+    bool StartOrResumeDownload(const std::string& purpose, const std::string& url, const std::string& version,
+                               long mostBytes = UrlAndVersion().MostBytes);
     bool IsInProgress(const std::string& purpose) const { return inProgress.contains(purpose); }
     bool HasDownloaded(const std::string& purpose) const;
     /// Empty when it isn't downloaded.

@@ -11,7 +11,6 @@ namespace game {
 namespace {
 
 constexpr DebugLog<LogTags::DownloadManager> TellOfResuming;
-constexpr long MostBytes = 256 << 20;
 
 std::string Header(const HttpReply& reply, const char* name)
 {
@@ -39,7 +38,7 @@ ResumeDownloader::~ResumeDownloader()
 void ResumeDownloader::ResumeDownload()
 {
     row = DownloadMetaDataDao::Instance().FindByPurpose(what.Purpose);
-    HttpRequest get{.url = what.Url, .mostBytes = MostBytes};
+    HttpRequest get{.url = what.Url, .mostBytes = what.MostBytes};
     get.headers["Cache-Control"] = "no-cache";
     if (row) {
         // The file knows better than the row when the game was killed between the two.

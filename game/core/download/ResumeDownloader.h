@@ -15,6 +15,8 @@ struct UrlAndVersion {
     /// May hold a token: only for requests.
     std::string Url;
     std::string Version, Purpose;
+    /// A larger file fails.
+    long MostBytes = 256 << 20;
 };
 
 /// Fetches one file, from where the last try ended, into `path` + ".temp" and then to `path`. Its row in the database

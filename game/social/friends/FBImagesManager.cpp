@@ -8,23 +8,14 @@
 
 namespace game {
 
-SpriteRef FBImagesManager::Find(const std::string& purpose)
-{
-    if (auto found = cache.find(purpose); found != cache.end()) return found->second;
-    auto path = FacebookImageUtils::GetCircularImagePath(purpose);
-    SpriteRef picture = path ? Sprites::FromFile(*path) : nullptr;
-    if (picture) cache[purpose] = picture;
-    return picture;
-}
-
 Question<SpriteRef> FBImagesManager::DownloadUserImage(const std::string& personId, Keep keep)
 {
     Question<SpriteRef> question;
     Answerer answer = question.Answerer();
     if (!FacebookImageUtils::IsPlain(personId)) return question;
     const std::string purpose = DownloadPurposes::GetPurposeFbId(personId);
-    if (SpriteRef picture = Find(purpose); picture || cache.contains(purpose)) {
-        answer(picture);
+    if (auto known = cache.find(purpose); known != cache.end()) {
+        answer(known->second);
         return question;
     }
     std::vector<Answerer>& others = waiting[purpose];
@@ -35,28 +26,42 @@ Question<SpriteRef> FBImagesManager::DownloadUserImage(const std::string& person
 
 Routine FBImagesManager::Fetch(std::string personId, std::string purpose, Keep keep)
 {
+    Image face = co_await FacebookImageUtils::ReadCircularImage(purpose);
+    if (face.IsEmpty() && co_await Download(personId, purpose)) {
+        // One at a time: a hostile one takes up room and time.
+        while (std::exchange(isCutting, true))
+            co_await NextFrame{};
+        DownloadManager& downloads = DownloadManager::Instance();
+        face = co_await FacebookImageUtils::SaveCircularImage(downloads.GetPath(purpose), purpose, keep);
+        isCutting = false;
+        downloads.DeleteFile(purpose);
+        if (face.IsEmpty())
+            LogManager::Warning(LogTags::FacebookImageUtils, "Can not process the image of {0}", personId);
+    }
+    if (!waiting.contains(purpose)) co_return;
+    SpriteRef picture = face.IsEmpty() ? nullptr : Sprites::FromImage(std::move(face), purpose);
+    // Most who have none now won't have one in this run.
+    if (picture || NetworkHelper::IsThereConnection()) cache[purpose] = picture;
+    for (const Answerer& answer : std::exchange(waiting[purpose], {}))
+        answer(picture);
+    waiting.erase(purpose);
+}
+
+RoutineFor<bool> FBImagesManager::Download(std::string personId, std::string purpose)
+{
     constexpr int MostTries = 3;
     // Of friends the network has told where their pictures are.
     const FacebookFriend* known = FBFriendsManager::Instance().Find(personId);
     const std::string address = known ? known->ImagePath : SocialNetwork::Current->PictureOf(personId);
+    if (address.empty()) co_return false;
     DownloadManager& downloads = DownloadManager::Instance();
-    bool isThere = false;
-    for (int tries = 0; !address.empty() && tries < MostTries && !isThere && waiting.contains(purpose); ++tries) {
-        downloads.StartOrResumeDownload(purpose, address, address);
+    for (int tries = 0; tries < MostTries && waiting.contains(purpose); ++tries) {
+        downloads.StartOrResumeDownload(purpose, address, address, FacebookImageUtils::MostBytes);
         Question<bool> finished;
         co_await downloads.ShowProgress({}, finished.Answerer(), {purpose});
-        isThere = finished.Answer();
+        if (finished.Answer()) co_return true;
     }
-    if (!waiting.contains(purpose)) co_return;
-    if (isThere && !FacebookImageUtils::SaveCircularImage(downloads.GetPath(purpose), purpose, keep))
-        LogManager::Warning(LogTags::FacebookImageUtils, "Can not process the image of {0}", personId);
-    downloads.DeleteFile(purpose);
-    SpriteRef picture = Find(purpose);
-    // Most who have none now won't have one in this run.
-    if (!picture && NetworkHelper::IsThereConnection()) cache[purpose] = nullptr;
-    for (const Answerer& answer : std::exchange(waiting[purpose], {}))
-        answer(picture);
-    waiting.erase(purpose);
+    co_return false;
 }
 
 void FBImagesManager::AbortDownloads()

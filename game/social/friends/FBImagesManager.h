@@ -24,11 +24,12 @@ public:
 
 private:
     Routine Fetch(std::string personId, std::string purpose, Keep keep);
-    SpriteRef Find(const std::string& purpose);
+    RoutineFor<bool> Download(std::string personId, std::string purpose);
 
     using Answerer = std::function<void(SpriteRef)>;
     std::map<std::string, std::vector<Answerer>> waiting;  // by purpose
     std::map<std::string, SpriteRef> cache;
+    bool isCutting = false;
 };
 
 }  // namespace game

@@ -1,9 +1,11 @@
 #include "game/social/friends/FacebookImageUtils.h"
 
 #include <algorithm>
+#include <cstring>
+#include <mutex>
 
-#include "engine/drawing/Image.h"
 #include "engine/files/Files.h"
+#include "game/core/jobs/NativeThreadHelper.h"
 #include "game/shell/images/TextureExtensions.h"
 
 namespace game {
@@ -12,43 +14,100 @@ namespace {
 
 /// Nobody needs a larger one, and a hostile one may claim any size.
 constexpr int LongestSide = 4096;
-constexpr long MostBytes = 8 << 20;
 
 std::string FolderOf(FacebookImageUtils::Keep keep)
 {
     return Files::HomeFolder() + (keep == FacebookImageUtils::Keep::Long ? "/FacebookImages/" : "/TempFacebookImages/");
 }
 
-/// The middle of it, round.
-Image CutCircle(const Image& whole)
+/// Its middle, as wide as it is high.
+void CutSquare(Image& image)
+{
+    const int side = std::min(image.width, image.height);
+    const int left = (image.width - side) / 2, top = (image.height - side) / 2;
+    const std::size_t row = std::size_t(side) * 4;
+    for (int y = 0; y < side; ++y)
+        std::memmove(&image.pixels[std::size_t(y) * row], image.At(left, top + y), row);
+    image.pixels.resize(std::size_t(side) * row);
+    image.width = image.height = side;
+}
+
+Image CutCircle(Image whole)
 {
     constexpr int Size = FacebookImageUtils::Size, Radius = Size / 2;
-    const std::int64_t shorter = std::min(whole.width, whole.height);
-    Image scaled =
-        TextureExtensions::ResizePro(whole, int(whole.width * Size / shorter), int(whole.height * Size / shorter));
+    CutSquare(whole);
+    Image scaled = TextureExtensions::ResizePro(whole, Size, Size);
     Image circle(Size, Size);
-    const int left = scaled.width / 2 - Radius, top = scaled.height / 2 - Radius;
     for (int y = 0; y < Size; ++y)
         for (int x = 0; x < Size; ++x) {
             const int right = x - Radius, below = y - Radius;
-            if (right * right + below * below < Radius * Radius)
-                std::copy_n(scaled.At(left + x, top + y), 4, circle.At(x, y));
+            if (right * right + below * below < Radius * Radius) std::copy_n(scaled.At(x, y), 4, circle.At(x, y));
         }
     return circle;
 }
 
+/// Empty when it is no picture, or far too large.
+Image ReadDownload(const std::string& path)
+{
+    const std::string bytes = Files::Read(path).value_or("");
+    const int longer = Image::LongerSideOf(bytes);
+    return longer == 0 || longer > LongestSide ? Image() : Image::Decode(bytes, true);
+}
+
+/// What is still being cut when the pictures are thrown away isn't written any more.
+class Folders {
+public:
+    int Cleared()
+    {
+        std::lock_guard guard(lock);
+        return cleared;
+    }
+    void Clear(FacebookImageUtils::Keep keep)
+    {
+        std::lock_guard guard(lock);
+        ++cleared;
+        Files::DeleteFolder(FolderOf(keep));
+    }
+    void Write(int clearedBefore, const std::string& folder, const std::string& name, const std::string& content)
+    {
+        std::lock_guard guard(lock);
+        if (cleared != clearedBefore) return;
+        Files::MakeFolder(folder);
+        Files::Write(folder + name, content);
+    }
+
+private:
+    std::mutex lock;
+    int cleared = 0;
+} folders;
+
+Question<Image> InBackground(std::function<Image()> job)
+{
+    Question<Image> question;
+    NativeThreadHelper::DoJobAsync<Image>(std::move(job), question.Answerer());
+    return question;
+}
+
 }  // namespace
 
-bool FacebookImageUtils::SaveCircularImage(const std::string& picturePath, const std::string& purpose, Keep keep)
+Question<Image> FacebookImageUtils::SaveCircularImage(const std::string& picturePath, const std::string& purpose,
+                                                      Keep keep)
 {
-    if (Files::Size(picturePath) > MostBytes) return false;
-    const std::string bytes = Files::Read(picturePath).value_or("");
-    const int longer = Image::LongerSideOf(bytes);
-    if (longer == 0 || longer > LongestSide) return false;
-    const Image picture = Image::Decode(bytes, true);
-    if (picture.IsEmpty()) return false;
-    Files::MakeFolder(FolderOf(keep));
-    return Files::Write(FolderOf(keep) + purpose, CutCircle(picture).ToPng());
+    return InBackground([picturePath, purpose, folder = FolderOf(keep), cleared = folders.Cleared()] {
+        Image picture = ReadDownload(picturePath);
+        if (picture.IsEmpty()) return picture;
+        Image circle = CutCircle(std::move(picture));
+        folders.Write(cleared, folder, purpose, circle.ToPng());
+        circle.Premultiply();
+        return circle;
+    });
+}
+
+Question<Image> FacebookImageUtils::ReadCircularImage(const std::string& purpose)
+{
+    return InBackground([path = GetCircularImagePath(purpose)] {
+        return path ? Image::Decode(Files::Read(*path).value_or(""), false) : Image();
+    });
 }
 
 std::optional<std::string> FacebookImageUtils::GetCircularImagePath(const std::string& purpose)
@@ -60,12 +119,12 @@ std::optional<std::string> FacebookImageUtils::GetCircularImagePath(const std::s
 
 void FacebookImageUtils::ClearTemporaryImages()
 {
-    Files::DeleteFolder(FolderOf(Keep::Shortly));
+    folders.Clear(Keep::Shortly);
 }
 
 void FacebookImageUtils::ClearFacebookImages()
 {
-    Files::DeleteFolder(FolderOf(Keep::Long));
+    folders.Clear(Keep::Long);
 }
 
 bool FacebookImageUtils::IsPlain(const std::string& id)
