@@ -198,4 +198,25 @@ TEST(BackendSerializer, RefusesWhatIsNoMessage)
     EXPECT_FALSE(BackendSerializer::Read<wire::Response>(response.SerializeAsString()));
 }
 
+TEST(BackendSerializer, KeepsIdsAndLimitsFiguresSoThatTheyCanBeAdded)
+{
+    constexpr int Most = std::numeric_limits<int>::max(), Least = std::numeric_limits<int>::min();
+    wire::GetTeamInfoResponseMessage team;
+    team.mutable_teaminfo()->set_manager(Most);
+    for (int figure : {Most, 41, Least}) {
+        wire::TeamMemberInfo& member = *team.add_teammembers();
+        member.set_id(Most);
+        member.set_maxlevelreached(figure);
+        member.set_clscore(figure);
+    }
+    auto read = BackendSerializer::Read<wire::GetTeamInfoResponseMessage>(BackendSerializer::Write(team));
+    EXPECT_EQ(read->teaminfo().manager(), Most);
+    std::vector<int> sums;
+    for (const wire::TeamMemberInfo& member : read->teammembers()) {
+        EXPECT_EQ(member.id(), Most);
+        sums.push_back(member.maxlevelreached() + member.clscore());
+    }
+    EXPECT_THAT(sums, testing::ElementsAre(testing::Gt(2'000'000'000), 82, testing::Lt(-2'000'000'000)));
+}
+
 }  // namespace

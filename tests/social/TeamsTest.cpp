@@ -1,5 +1,8 @@
+#include <nlohmann/json.hpp>
+
 #include "game/core/outward/PlayerLink.h"
 #include "game/social/RegisterSocial.h"
+#include "game/social/records/Team.h"
 #include "game/social/teams/TeamChangeCommand.h"
 #include "game/social/teams/TeamMembership.h"
 #include "tests/backend/PlayedServer.h"
@@ -53,6 +56,20 @@ TEST_F(TeamsTest, WhoJoinsTellsTheServerWhoOnlyHearsOfItDoesNot)
     EXPECT_EQ(former.back(), 78);
     EXPECT_THAT(Kinds(),
                 ElementsAre(ElementsAre(TEAM_CHANGE_MSG), ElementsAre(TEAM_CHANGE_MSG), ElementsAre(TEAM_CHANGE_MSG)));
+}
+
+TEST(Team, IsWholeWhateverLevelAMemberHas)
+{
+    constexpr std::int64_t Most = std::numeric_limits<std::int64_t>::max(), MostOfOne = std::numeric_limits<int>::max();
+    nlohmann::json json{{"id", Most / 2}};
+    for (const nlohmann::json& level : nlohmann::json{Most / 2, Most, -Most, 1e300, 41}) {
+        const std::string id = std::to_string(json["loadedUsers"].size() + 1);
+        json["loadedUsers"][id] = {{"id", id}, {"maxLevelReached", level}};
+    }
+    const Team team(json);
+    EXPECT_EQ(team.Id, Most / 2);
+    EXPECT_EQ(team.Members.size(), 5u);
+    EXPECT_EQ(team.Score(), MostOfOne + 41);
 }
 
 }  // namespace

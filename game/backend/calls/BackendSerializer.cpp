@@ -3,10 +3,14 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "game/core/TextParts.h"
+
 namespace game {
 
 namespace {
 
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
 using google::protobuf::MessageLite;
 
 bool IsKnown(const wire::GenericMessage& message)
@@ -28,6 +32,34 @@ bool HasKnownNumbers(const MessageLite& message)
     return true;
 }
 
+/// Ids aren't counted or added up.
+bool IsFigure(const FieldDescriptor& field)
+{
+    return !field.is_repeated() && !LowerCase(field.name()).ends_with("id") && field.name() != "manager";
+}
+
+void LimitFigures(Message& message)
+{
+    constexpr std::int32_t Most = 1 << 30;
+    constexpr std::int64_t MostLong = std::int64_t(1) << 47;  // thousands of years in milliseconds
+    const google::protobuf::Reflection& values = *message.GetReflection();
+    std::vector<const FieldDescriptor*> present;
+    values.ListFields(message, &present);
+    for (const FieldDescriptor* field : present) {
+        if (field->cpp_type() == FieldDescriptor::CPPTYPE_MESSAGE) {
+            if (!field->is_repeated()) LimitFigures(*values.MutableMessage(&message, field));
+            for (int i = 0; field->is_repeated() && i < values.FieldSize(message, field); ++i)
+                LimitFigures(*values.MutableRepeatedMessage(&message, field, i));
+        } else if (!IsFigure(*field)) {
+            continue;
+        } else if (field->cpp_type() == FieldDescriptor::CPPTYPE_INT32) {
+            values.SetInt32(&message, field, std::clamp(values.GetInt32(message, field), -Most, Most - 1));
+        } else if (field->cpp_type() == FieldDescriptor::CPPTYPE_INT64) {
+            values.SetInt64(&message, field, std::clamp(values.GetInt64(message, field), -MostLong, MostLong));
+        }
+    }
+}
+
 }  // namespace
 
 std::string BackendSerializer::Write(const MessageLite& message)
@@ -38,9 +70,11 @@ std::string BackendSerializer::Write(const MessageLite& message)
     return bytes;
 }
 
-bool BackendSerializer::Parse(MessageLite& message, std::string_view bytes)
+bool BackendSerializer::Parse(Message& message, std::string_view bytes)
 {
-    return message.ParseFromArray(bytes.data(), int(bytes.size())) && HasKnownNumbers(message);
+    if (!message.ParseFromArray(bytes.data(), int(bytes.size())) || !HasKnownNumbers(message)) return false;
+    LimitFigures(message);
+    return true;
 }
 
 std::string BackendSerializer::WriteWithLength(const MessageLite& message)

@@ -7,7 +7,8 @@
 
 namespace game {
 
-/// Messages as bytes, and back. Numbers outside their enum are refused both ways.
+/// Messages as bytes, and back. Numbers outside their enum are refused both ways. Figures that nobody can reach become
+/// such that two of them can still be added.
 class BackendSerializer {
 public:
     /// Throws when the message can't be written.
@@ -32,7 +33,7 @@ public:
     }
 
 private:
-    static bool Parse(google::protobuf::MessageLite& message, std::string_view bytes);
+    static bool Parse(google::protobuf::Message& message, std::string_view bytes);
     static std::optional<std::string_view> TakeCounted(std::string_view& bytes);
 };
 

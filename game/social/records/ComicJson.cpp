@@ -1,7 +1,6 @@
 #include "game/social/records/ComicJson.h"
 
-#include <algorithm>
-#include <limits>
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "game/core/Numbers.h"
@@ -34,17 +33,13 @@ int ComicJson::GetInt(const char* key, const SocialJson& object)
 
 std::int64_t ComicJson::AsLong(const SocialJson& value)
 {
-    constexpr double TooLarge = 9223372036854775808.0;
-    if (value.is_number_float()) {
-        const double number = value.get<double>();
-        return number >= -TooLarge && number < TooLarge ? std::int64_t(number) : 0;
-    }
-    if (value.is_number_unsigned() &&
-        value.get<std::uint64_t>() > std::uint64_t(std::numeric_limits<std::int64_t>::max()))
-        return 0;
-    if (value.is_number()) return value.get<std::int64_t>();
+    constexpr std::int64_t Most = std::int64_t(1) << 62;  // two of them can be added
     if (value.is_boolean()) return value.get<bool>();
-    return value.is_string() ? ParseLong(value.get<std::string>()) : 0;
+    if (value.is_number() && std::abs(value.get<double>()) > double(Most)) return 0;
+    const std::int64_t number = value.is_number()   ? value.get<std::int64_t>()
+                                : value.is_string() ? ParseLong(value.get<std::string>())
+                                                    : 0;
+    return number > -Most && number < Most ? number : 0;
 }
 
 SocialError::SocialError(const SocialJson& error)

@@ -29,13 +29,13 @@ std::map<std::int64_t, Record> ReadMap(const char* key, const SocialJson& object
 
 SocialUser::SocialUser(const SocialJson& user)
     : Id(ComicJson::GetLong("id", user)),
-      Campaigns(ComicJson::GetLong("campaigns", user)),
+      Campaigns(ComicJson::GetInt("campaigns", user)),
       TeamId(ComicJson::GetLong("teamId", user)),
-      OrderNo(ComicJson::GetLong("orderNo", user)),
-      HelpWeek(ComicJson::GetLong("helpWeek", user)),
-      HelpCount(ComicJson::GetLong("helpCount", user)),
-      KickedCount(ComicJson::GetLong("kickedCount", user)),
-      MaxLevelReached(ComicJson::GetLong("maxLevelReached", user)),
+      OrderNo(ComicJson::GetInt("orderNo", user)),
+      HelpWeek(ComicJson::GetInt("helpWeek", user)),
+      HelpCount(ComicJson::GetInt("helpCount", user)),
+      KickedCount(ComicJson::GetInt("kickedCount", user)),
+      MaxLevelReached(ComicJson::GetInt("maxLevelReached", user)),
       Nick(ComicJson::GetString("nick", user)),
       Country(ComicJson::GetString("country", user))
 {
@@ -55,12 +55,12 @@ Team::Team(const SocialJson& team)
       Desc(ComicJson::GetString("desc", team)),
       Country(ComicJson::GetString("country", team)),
       Badge(ComicJson::GetString("badge", team)),
-      Count(ComicJson::GetLong("count", team)),
+      Count(ComicJson::GetInt("count", team)),
       Manager(ComicJson::GetLong("manager", team)),
-      Level(ComicJson::GetLong("level", team)),
+      Level(ComicJson::GetInt("level", team)),
       Closed(ComicJson::GetLong("closed", team) == 1),
-      HelpWeek(ComicJson::GetLong("helpWeek", team)),
-      HelpsCount(ComicJson::GetLong("helpCount", team)),
+      HelpWeek(ComicJson::GetInt("helpWeek", team)),
+      HelpsCount(ComicJson::GetInt("helpCount", team)),
       Members(ReadMap<SocialUser>("loadedUsers", team)),
       Helps(ReadMap<LifeRequest>("loadedHelps", team))
 {
@@ -108,10 +108,10 @@ std::string Team::ToString() const
 SuggestedTeam::SuggestedTeam(const SocialJson& team)
     : Id(ComicJson::GetLong("id", team)),
       Manager(ComicJson::GetLong("manager", team)),
-      Level(ComicJson::GetLong("level", team)),
-      Count(ComicJson::GetLong("count", team)),
-      HelpCount(ComicJson::GetLong("helpCount", team)),
-      HelpWeek(ComicJson::GetLong("helpWeek", team)),
+      Level(ComicJson::GetInt("level", team)),
+      Count(ComicJson::GetInt("count", team)),
+      HelpCount(ComicJson::GetInt("helpCount", team)),
+      HelpWeek(ComicJson::GetInt("helpWeek", team)),
       Name(ComicJson::GetString("name", team)),
       Badge(ComicJson::GetString("badge", team)),
       Description(ComicJson::GetString("desc", team)),
