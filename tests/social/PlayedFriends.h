@@ -7,6 +7,8 @@ namespace tests {
 struct PlayedFriends : game::SocialNetwork {
     using enum game::NetworkResult;
     game::NetworkResult result = Done;
+    /// The player's token is no good any more, until he signs in again.
+    bool isExpired = false;
     std::vector<game::FacebookFriend> friends, strangers;
     std::vector<std::vector<std::string>> invited;
     std::vector<std::string> signedOut;
@@ -16,11 +18,12 @@ struct PlayedFriends : game::SocialNetwork {
     game::Question<game::NetworkAnswer<T>> Say(T value) const
     {
         game::Question<game::NetworkAnswer<T>> question;
-        question.Answerer()({result, std::move(value)});
+        question.Answerer()({isExpired ? SignedOut : result, std::move(value)});
         return question;
     }
     game::Question<game::NetworkAnswer<game::NetworkAccess>> SignIn() override
     {
+        isExpired = false;
         return Say(game::NetworkAccess{"key", "me"});
     }
     void SignOut(const std::string& token) override { signedOut.push_back(token); }
@@ -35,9 +38,9 @@ struct PlayedFriends : game::SocialNetwork {
     }
     game::Question<game::NetworkResult> Invite(const std::string&, const std::vector<std::string>& people) override
     {
-        invited.push_back(people);
+        if (!isExpired) invited.push_back(people);
         game::Question<game::NetworkResult> question;
-        question.Answerer()(result);
+        question.Answerer()(isExpired ? SignedOut : result);
         return question;
     }
     std::string PictureOf(const std::string& personId) const override { return pictures + personId; }

@@ -73,6 +73,11 @@ struct SignInTest : tests::PlayedServer {
         Frames(2);
         return answer.Answer();
     }
+    /// Until the player can go on.
+    static void Settle()
+    {
+        EXPECT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    }
     static std::string OpenDialog()
     {
         Dialog* open = DialogManager::Instance().GetActiveDialog();
@@ -98,7 +103,7 @@ TEST_F(SignInTest, WhoSignsOutGoesOnAsBefore)
     ASSERT_TRUE(SignIn());
     EXPECT_EQ(user.UserId(), 2002);
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 12);
-    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    Settle();
     AnswerFullSync(50);
     LoginUtils::StartLogout();
     ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy(); }));
@@ -109,6 +114,33 @@ TEST_F(SignInTest, WhoSignsOutGoesOnAsBefore)
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 50);
     EXPECT_THAT(network.signedOut, ElementsAre("key"));
     EXPECT_EQ(LoginUtils::LatestEvent, FacebookDialogRequest::LogOutOk);
+}
+
+TEST_F(SignInTest, TheGuestWaitsForAsLongAsOthersPlay)
+{
+    AnswerConnect(2002, 2);
+    ASSERT_TRUE(SignIn());
+    Settle();
+    network.isExpired = true;
+    FBFriendsManager::Instance().GetOrRequestInvitableFriendList();
+    Seconds(1);
+    ASSERT_FALSE(user.IsConnectedToFb());
+    AnswerConnect(3003, 1);
+    ASSERT_TRUE(SignIn());
+    Settle();
+    LoginUtils::StartLogout();
+    Settle();
+    EXPECT_EQ(user.UserId(), UserId);
+    EXPECT_EQ(user.Token(), "token");
+    EXPECT_EQ(user.OldUserId(), 0);
+
+    // Somebody else is set aside when the guest himself is back without signing out.
+    AnswerConnect(2002, 2);
+    ASSERT_TRUE(SignIn());
+    Settle();
+    AnswerConnect(UserId, 0);
+    ASSERT_TRUE(SignIn());
+    EXPECT_EQ(user.OldUserId(), 0);
 }
 
 TEST_F(SignInTest, ANewPersonsAccountBeginsLikeAnyOther)
@@ -187,7 +219,7 @@ TEST_F(SignInTest, InvitationsGoOutFiftyAtATime)
 {
     AnswerConnect(UserId, 0);
     ASSERT_TRUE(SignIn());
-    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    Settle();
     for (int i = 0; i < 53; ++i)
         network.strangers.push_back({.Name = "Friend " + std::to_string(i), .Id = std::to_string(i)});
     network.strangers.push_back(network.strangers.front());  // told twice
@@ -228,7 +260,7 @@ TEST_F(SignInTest, FriendsStandBelowALevelsDialogByTheirScores)
     AnswerConnect(UserId, 0);
     AnswerFullSync(50);
     ASSERT_TRUE(SignIn());
-    ASSERT_TRUE(RunUntil([] { return !LoginUtils::IsBusy() && !MorvexSceneManager::IsInLoading(); }));
+    Settle();
     LevelHelper::Instance().SaveOrUpdateLevel(50, 700, 1);
     network.friends = {{.Name = "Ada", .Id = "1"}, {.Name = "Bo", .Id = "2"}, {.Name = "Cy", .Id = "3"}};
     wire::GetFriendsScoresResponseMessage told;

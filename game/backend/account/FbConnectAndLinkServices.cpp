@@ -37,7 +37,9 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
 
 void FbConnectAndLinkServices::ReInit(bool saveOldUser)
 {
-    if (saveOldUser) UserIdHelper::Instance().SaveCurrentUserIdAndToken();
+    // Who plays after the account that waits already can sign in again.
+    UserIdHelper& user = UserIdHelper::Instance();
+    if (saveOldUser && user.OldUserId() == 0) user.SaveCurrentUserIdAndToken();
     ResetManager::ResetAll();
 }
 

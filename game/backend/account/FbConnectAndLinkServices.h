@@ -6,7 +6,7 @@ namespace game {
 class FbConnectAndLinkServices {
 public:
     /// From now on this user plays here. True when another one did: nothing of that one is left, except, with
-    /// `saveOldUser`, the way back to the account.
+    /// `saveOldUser`, the way back to the account, or to one that waits since before.
     static bool SwitchUser(const wire::UserMetaData& user, bool saveOldUser);
 
 private:

@@ -65,6 +65,7 @@ void UserIdHelper::WriteToDb()
     transaction.Commit();
     StoreSecret(KeyUserToken, now.token);
     StoreSecret(KeyFacebookToken, now.facebookToken);
+    if (now.userId == OldUserId()) ForgetOldUser();
     LogManager::Debug(LogTags::UserIdHelper, "User Id {0} (FB:{1}) and Tokens Updated to DB.", now.userId,
                       now.facebookId);
 }
@@ -127,6 +128,10 @@ void UserIdHelper::LoadOldUser()
     if (CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) cloud->SwitchCloudUsers();
     LogManager::Debug(LogTags::UserIdHelper, "Id {0} selected as old user.", now.userId);
     WriteToDb();
+}
+
+void UserIdHelper::ForgetOldUser()
+{
     oldUserId.Clear();
     SecretStore::Delete(KeyOldUserToken);
 }

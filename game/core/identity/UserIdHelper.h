@@ -56,7 +56,7 @@ public:
     void UpdateUserTeam(std::int64_t teamId, const std::string& teamName, int memberCount);
     void UpdateNickName(const std::string& name);
 
-    /// The account that is set aside while another one is tried.
+    /// The account that is set aside while others are tried, until the player is back in it.
     std::int64_t OldUserId() const { return oldUserId; }
     void SetOldUserId(std::int64_t id) { oldUserId = id; }
     std::string OldUserToken() const;
@@ -79,6 +79,7 @@ private:
         int teamMemberCount = 0;
     };
     Identity& Read();
+    void ForgetOldUser();
 
     static inline Stored<std::int64_t> userId{KeyUserId}, teamId{KeyTeamId}, oldUserId{KeyOldUserId};
     static inline Stored<int> teamMemberCount{KeyTeamMemberCount};
