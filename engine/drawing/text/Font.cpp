@@ -118,9 +118,18 @@ struct Font::Face {
         FT_Load_Glyph(face, FT_Get_Char_Index(face, character), FT_LOAD_NO_SCALE);
         return float(face->glyph->metrics.height);
     }
-    /// Letters of all scripts are equally large, whatever their fonts make of a line.
-    void Match(float capitalHeight)
+    /// How thick its strokes are, for the height of a capital letter.
+    float Stroke() const
     {
+        const float height = HeightOf('H');
+        FT_Load_Glyph(face, FT_Get_Char_Index(face, 'l'), FT_LOAD_NO_SCALE);
+        return height > 0 ? float(face->glyph->metrics.width) / height : 0;
+    }
+    /// Letters of all scripts are equally large and strong, whatever their fonts make of a line.
+    void Match(float capitalHeight, float stroke)
+    {
+        constexpr float MostEdge = 0.02f;  // dense signs close up
+        edge = std::clamp((stroke - Stroke()) / 2 * HeightOf('H') / float(face->units_per_EM), 0.f, MostEdge);
         constexpr char32_t Square = 0x56FD;
         constexpr float SquareHeight = 1.2f;  // for that of a capital letter
         const bool hasSquares = FT_Get_Char_Index(face, Square) != 0;
@@ -166,6 +175,7 @@ Font::Font(const std::string& name) : face(std::make_unique<Face>())
         if (face->Open(Files::DataFolder() + "/fonts/" + name + ending)) {
             baseline = float(-face->face->descender) / face->line;
             capitalHeight = face->HeightOf('H') / face->line;
+            stroke = face->Stroke();
             return;
         }
     face.reset();
@@ -177,7 +187,6 @@ Font::~Font() = default;
 Font::Face* Font::OtherFace(size_t index)
 {
     while (others.size() <= index) {
-        constexpr float Edge = 0.02f;
         const size_t next = others.size(), device = next - std::size(OtherFonts) - 1;
         auto other = std::make_unique<Face>();
         bool found = false;
@@ -185,11 +194,10 @@ Font::Face* Font::OtherFace(size_t index)
             const std::string path =
                 Files::DataFolder() + "/fonts/" + (next == 0 ? Texts::Language().substr(0, 2) : OtherFonts[next - 1]);
             found = other->Open(path + ".ttf") || other->Open(path + ".ttc");
-            other->edge = Edge;
         } else {
             found = other->Open(DeviceFonts[device]);
         }
-        if (found) other->Match(capitalHeight);
+        if (found) other->Match(capitalHeight, stroke);
         others.push_back(found ? std::move(other) : nullptr);
     }
     return others[index].get();
