@@ -81,12 +81,13 @@ void TextInput::Type(const std::string& typed)
 
 void TextInput::Created()
 {
-    LateUpdate();
+    ShowText();
 }
 
 void TextInput::Disabled()
 {
     Blur();
+    ShowText();
 }
 
 void TextInput::LateUpdate()
@@ -102,6 +103,11 @@ void TextInput::LateUpdate()
         // The touch may have closed what was in front of the field.
         if (touch->phase == Touch::Phase::Ended && isPressed && Collider::At(place) == box) Focus();
     }
+    ShowText();
+}
+
+void TextInput::ShowText()
+{
     if (auto* shown = GetObject().Get<TextRenderer>()) {
         bool caret = HasFocus() && std::fmod(Clock::RealTime(), 1.) < 0.5;
         shown->markup = text.empty();  // tags that a player types are plain text

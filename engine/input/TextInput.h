@@ -29,6 +29,8 @@ public:
     void LateUpdate() override;
 
 private:
+    void ShowText();
+
     bool isPressed = false;
 };
 

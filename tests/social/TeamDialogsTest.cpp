@@ -10,6 +10,7 @@
 #include "game/social/dialogs/LeaveTeamDialog.h"
 #include "game/social/dialogs/TeamEditDialog.h"
 #include "game/social/dialogs/TeamInfoJoinDialog.h"
+#include "game/social/names/NicknameDialog.h"
 #include "tests/social/PlayedChat.h"
 
 using namespace game;
@@ -114,6 +115,25 @@ TEST_F(TeamDialogsTest, WhatFailsCanBeTriedAgain)
     Seconds(1);
     EXPECT_FALSE(Open());
     EXPECT_EQ(Social().JoinedTeam()->Desc, "Bees only");
+}
+
+TEST_F(TeamDialogsTest, TheNicknamesFieldTakesTheKeyboardBack)
+{
+    Question<NicknameDialog::Verdict> verdict;
+    NicknameDialog::Ask(EventSender::StarTournament, [&](const std::string&) { return verdict; }, [] {});
+    auto& dialog = Opened<NicknameDialog>();
+    TextInput& field = *dialog.NickInputField;
+    EXPECT_TRUE(field.HasFocus());
+    field.Type("Mira\n");
+    EXPECT_FALSE(field.HasFocus());
+    Frames(2);
+    EXPECT_TRUE(field.HasFocus());
+    dialog.PostNick();
+    Frames(2);
+    EXPECT_FALSE(field.HasFocus()) << "it is on its way";
+    verdict.Answerer()(NicknameDialog::Verdict::Refused);
+    Frames(3);
+    EXPECT_TRUE(field.HasFocus());
 }
 
 /// Others act while the player still thinks about it.

@@ -83,6 +83,12 @@ void ChangeNameDialog::DialogCreated()
     UpdateContinueButton();
 }
 
+void ChangeNameDialog::PlayedIn()
+{
+    StartRoutine(NameField::HoldKeyboard(NickInputField));
+    StartRoutine(Change());
+}
+
 void ChangeNameDialog::UpdateContinueButton()
 {
     if (NameField::HasName(*NickInputField))
@@ -129,7 +135,6 @@ RoutineFor<std::string> ChangeNameDialog::Read(const char* term)
         Tween::Scale(description, 1, Turn).SetEase(Ease::OutBack);
     }
     NickInputField->text.clear();
-    NickInputField->Focus();
     UpdateContinueButton();
     Question<bool> entered;
     onContinue = entered.Answerer();
@@ -139,7 +144,6 @@ RoutineFor<std::string> ChangeNameDialog::Read(const char* term)
 
 RoutineFor<bool> ChangeNameDialog::Tell(const char* title, const char* term, std::string name)
 {
-    NickInputField->Blur();
     EnterNameContainer->SetActive(false);
     TitleText->text = Texts::Get(title);
     DescriptionText->text = Texts::Get(term);

@@ -28,7 +28,7 @@ public:
 
     void Close() override;
     void DialogCreated() override;
-    void PlayedIn() override { StartRoutine(Change()); }
+    void PlayedIn() override;
     bool CanHandleBackButton() const override { return !isSending; }
     bool CanCloseOnBlackPanelTouch() const override { return !isSending; }
 

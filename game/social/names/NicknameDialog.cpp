@@ -53,7 +53,7 @@ void NicknameDialog::DialogCreated()
 
 void NicknameDialog::PlayedIn()
 {
-    NickInputField->Focus();
+    StartRoutine(NameField::HoldKeyboard(NickInputField));
 }
 
 void NicknameDialog::OnTextChange()
@@ -83,7 +83,7 @@ Routine NicknameDialog::Post(std::string name)
 {
     isSending = true;
     ContinueButton->DisableButton();
-    NickInputField->Blur();
+    NickInputField->SetEnabled(false);
     Question<Verdict> answer = send(name);
     const Verdict verdict = co_await answer;
     isSending = false;
@@ -99,7 +99,7 @@ Routine NicknameDialog::Post(std::string name)
     }
     Warn(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");
     ContinueButton->EnableButton();
-    NickInputField->Focus();
+    NickInputField->SetEnabled(true);
 }
 
 }  // namespace game

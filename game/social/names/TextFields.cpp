@@ -26,6 +26,12 @@ void NameField::Clean(TextInput& field, Vec2 messagePlace)
     field.text = WithoutLeadingSpace(name);
 }
 
+Routine NameField::HoldKeyboard(Ref<TextInput> field)
+{
+    for (;; co_await NextFrame{})
+        field->Focus();
+}
+
 bool NameField::HasName(const TextInput& field)
 {
     constexpr int Fewest = 3;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Vector.h"
 #include "engine/input/TextInput.h"
+#include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 
 namespace game {
@@ -11,6 +12,8 @@ struct NameField {
 
     /// Takes out what names can't have, after every change, and tells the player there.
     static void Clean(TextInput& field, Vec2 messagePlace);
+    /// Gives it the keyboard, and again whenever that went elsewhere, while the field is enabled.
+    static Routine HoldKeyboard(Ref<TextInput> field);
     /// Enough plain letters and digits.
     static bool HasName(const TextInput& field);
 };
