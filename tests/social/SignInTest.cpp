@@ -1,3 +1,4 @@
+#include "engine/files/Texts.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
@@ -231,6 +232,7 @@ TEST_F(SignInTest, InvitationsGoOutFiftyAtATime)
     EXPECT_FALSE(dialog.SelectAllCheckImage->IsEnabled());
     dialog.SendRequest();
     dialog.SendRequest();
+    dialog.SelectAllClick();
     Seconds(1);
     ASSERT_EQ(network.invited.size(), 2u);
     EXPECT_EQ(network.invited[0].size() + network.invited[1].size(), 52u);
@@ -253,6 +255,22 @@ TEST_F(SignInTest, WhoWantsToInviteFriendsSignsInFirst)
         Seconds(2);
         EXPECT_EQ(OpenDialog(), "");
     }
+    network.strangers = {{.Name = "Ada", .Id = "1"}};
+    for (bool knowsFriends : {false, true}) {
+        SCOPED_TRACE(knowsFriends);
+        Settle();
+        DialogLibrary::AddToScene();
+        network.isExpired = !knowsFriends;
+        auto& dialog = *DialogManager::Instance().ShowDialog<InviteFriendsDialog>(InviteFriendsDialog::Prefab);
+        Seconds(1);
+        network.isExpired |= knowsFriends;
+        if (knowsFriends) dialog.SendRequest();
+        Seconds(3);
+        EXPECT_TRUE(user.IsConnectedToFb());
+        EXPECT_EQ(OpenDialog(), "");
+        EXPECT_TRUE(network.invited.empty());
+    }
+    TakeErrors();  // of pictures that nobody has
 }
 
 TEST_F(SignInTest, FriendsStandBelowALevelsDialogByTheirScores)
@@ -281,15 +299,20 @@ TEST_F(SignInTest, FriendsStandBelowALevelsDialogByTheirScores)
         return sorted;
     };
     DialogLibrary::AddToScene();
-    for (int visits : {1, 2}) {
+    refusals[GET_FRIENDS_SCORES_MSG] = wire::RESULT_FAIL_GENERIC;
+    for (int visits : {1, 2, 2}) {
         Dialog& dialog = *DialogManager::Instance().ShowDialog(FacebookLogoutSuccededDialog);
         HighScoresPanel::ShowBelow(dialog, 50, FriendsStrip::Occasion::Prelevel);
         Seconds(2);
-        EXPECT_THAT(shown(), ElementsAre("1Bo900", "2You!700", "3Ada500"));
+        if (refusals.empty())
+            EXPECT_THAT(shown(), ElementsAre("1Bo900", "2You!700", "3Ada500"));
+        else
+            EXPECT_EQ(Find("HighScoresPanel")->Get<HighScoresPanel>()->StateText->text, Texts::Get("Error_Connection"));
+        refusals.clear();
         dialog.Close();
         Seconds(1);
         EXPECT_EQ(Find("HighScoresPanel"), nullptr);
-        EXPECT_EQ(std::ranges::count(Kinds(), std::vector<int>{GET_FRIENDS_SCORES_MSG}), 1) << visits;
+        EXPECT_EQ(std::ranges::count(Kinds(), std::vector<int>{GET_FRIENDS_SCORES_MSG}), visits);
     }
     TakeErrors();  // of pictures that nobody has
 }

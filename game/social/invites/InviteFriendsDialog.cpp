@@ -48,6 +48,8 @@ Routine InviteFriendsDialog::SignIn()
 Routine InviteFriendsDialog::LoadUserFriends()
 {
     const auto found = co_await FBFriendsManager::Instance().GetOrRequestInvitableFriendList();
+    // The network may not know him any more.
+    if (!UserIdHelper::Instance().IsConnectedToFb()) co_return co_await SignIn();
     friends = found.value_or(std::vector<FacebookFriend>());
     StateText->text = !found ? Texts::Get("Error_Connection") : friends.empty() ? Texts::Get("NobodyToInvite") : "";
     std::vector<FriendPair> pairs;
@@ -88,20 +90,23 @@ void InviteFriendsDialog::ShowSelection()
 void InviteFriendsDialog::SendRequest()
 {
     SendButton->DisableButton();
-    StartRoutine(Send());
+    if (!std::exchange(isSending, true)) StartRoutine(Send());
 }
 
 Routine InviteFriendsDialog::Send()
 {
     const std::string token = UserIdHelper::Instance().FacebookToken();
     NetworkResult result = NetworkResult::Done;
-    while (!selected.empty() && result == NetworkResult::Done) {
+    // Whoever is selected meanwhile isn't asked any more.
+    std::set<std::string> asked = selected;
+    while (!asked.empty() && result == NetworkResult::Done) {
         std::vector<std::string> people;
-        while (!selected.empty() && people.size() < SocialNetwork::MostInvited)
-            people.push_back(selected.extract(selected.begin()).value());
+        while (!asked.empty() && people.size() < SocialNetwork::MostInvited)
+            people.push_back(asked.extract(asked.begin()).value());
         result = co_await SocialNetwork::Current->Invite(token, people);
         LoginUtils::Accept(result, token);
     }
+    if (result == NetworkResult::SignedOut) co_return co_await SignIn();
     co_await CloseInTurn();
 }
 

@@ -40,6 +40,7 @@ private:
 
     std::vector<FacebookFriend> friends;
     std::set<std::string> selected;
+    bool isSending = false;
     std::optional<PooledVerticalScrollController<FriendPair, SelectFriendRow>> rows;
 };
 

@@ -125,13 +125,20 @@ Routine HighScoresPanel::ShowFriends()
     if (!NetworkHelper::IsThereConnection()) co_return;
     Run waiting = StartRoutine(TellOfWaiting());
     const auto friends = co_await FBFriendsManager::Instance().GetOrRequestGameFriendList();
+    bool isKnown = friends.has_value();
     if (friends && !friends->empty() && !FacebookFriendsHelper::Instance().GetScores(levelNo)) {
         std::vector<std::string> ids;
         for (const FacebookFriend& one : *friends)
             ids.push_back(one.Id);
-        co_await AskServer(GetFriendsScoresCommand(levelNo, std::move(ids)));
+        isKnown = co_await AskServer(GetFriendsScoresCommand(levelNo, std::move(ids)));
     }
     waiting.Stop();
+    if (!UserIdHelper::Instance().IsConnectedToFb()) {  // the network doesn't know him any more
+        Say("");
+        Place();
+        co_return Refresh();
+    }
+    if (!isKnown) co_return Say("Error_Connection");
     PlaceFriendScores();
     Say(entries->Count() > 0 ? "" : "NoFriendsHere");
 }
