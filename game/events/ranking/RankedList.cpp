@@ -45,9 +45,8 @@ void RankedRow::SetContent(const RankedEntry& entry)
 {
     bool isLine = entry.Rank == 0, hasTeam = !entry.Team.empty();
     Background->SetEnabled(!isLine);
-    Background->sprite = Sprites::Get(entry.IsOwn ? "ui/row_own" : "ui/row");
     Line->text = isLine ? entry.Name : "";
-    Rank.Show(entry.Rank);
+    Rank.Show(entry.Rank, *Background, entry.IsOwn);
     Badge->SetEnabled(!isLine && entry.Badge);
     if (entry.Badge) Badge->sprite = entry.Badge->empty() ? Badges::Blank() : Badges::GetBadge(*entry.Badge);
     Name->text = isLine ? "" : entry.Name.empty() ? Texts::Get("Player") : entry.Name;

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr Vec2 Frame{7.2f, 6.6f}, Window{6.5f, 5.7f};
+constexpr Vec2 Frame{7.2f, 6.6f}, Window{6.28f, 5.56f};
 
 Object& AddSun(Object& parent)
 {
@@ -25,11 +25,13 @@ Object& AddSun(Object& parent)
     sun.Count = 14;
     sun.RayAngle = 13;
     sun.RayLength = 13;
-    sun.RayColorInner = Color::Rgb(0xBFE0FF).WithAlpha(0.6f);
-    sun.RayColorMid = Color::Rgb(0x7FB6FF).WithAlpha(0.4f);
-    sun.RayColorOuter = Color::Rgb(0x7FB6FF).WithAlpha(0);
+    sun.RayColorInner = Color::Rgb(0xFFE08A).WithAlpha(0.95f);
+    sun.RayColorMid = Color::Rgb(0xFF7AB8).WithAlpha(0.55f);
+    sun.RayColorOuter = Color::Rgb(0x8A5CFF).WithAlpha(0);
     sun.RaySortingLayer = Layer::Dialogs;
     sun.RaySortingOrder = 1;
+    auto& glow = Screen(object, Layer::Dialogs, 2).At(0, 0).Picture("effects/glow", {17, 17});
+    glow.color = Color::Rgb(0xFFC24A).WithAlpha(0.8f);
     return object;
 }
 
@@ -45,13 +47,17 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
     Screen frame = front.At(0, 0.2f).Group({}, "Frame");
     dialog.FrameTransform = frame.GetObject();
     frame.At(0, 0).Picture("ui/panel", Frame);
-    Screen view = frame.At(0, 0.15f).Group({}, "View");
+    Screen view = frame.At(0, 0.06f).Group({}, "View");
     auto& window = view.GetObject().Add<Mask>();
     window.layer = Layer::Dialogs;
     window.area = Rect::Around({}, Window);
     auto& land = view.At(0, 0).Picture("effects/pixel");
     land.masking = Renderer::Masking::Inside;
     dialog.MapRenderer = land;
+    auto& flash = view.At(0, 0).Picture("effects/pixel", Window);
+    flash.masking = Renderer::Masking::Inside;
+    flash.color = White.WithAlpha(0);
+    dialog.Flash = flash;
 
     Screen ribbon = front.At(0, -3.35f).Group({}, "Ribbon");
     dialog.RibbonTransform = ribbon.GetObject();
@@ -120,7 +126,9 @@ Routine EpisodeUnlockedDialog::Celebrate()
     AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
     PopIn(*FrameTransform, 0, 0.45f);
     co_await Seconds{0.3};
-    Sun->SetActive(true);
+    PopIn(*Sun, 0.3f, 0.5f);
+    Flash->SetAlpha(0.9f);
+    Tween::Fade(*Flash, 0, 0.5f);
     FrameParticle->Play();
     ConfettiParticle->Play();
     ShowNewLand();

@@ -12,7 +12,7 @@ class EpisodeUnlockedDialog : public FullscreenDialog {
 public:
     static const Template Prefab;
 
-    Ref<SpriteRenderer> BackgroundSpriteRenderer, MapRenderer;
+    Ref<SpriteRenderer> BackgroundSpriteRenderer, MapRenderer, Flash;
     Ref<Object> Sun, FrameTransform, RibbonTransform, ContinueButton;
     Ref<TextRenderer> EpisodeTitle, EpisodeUnlockedTitle;
     Ref<ParticleSystem> FrameParticle, ConfettiParticle;

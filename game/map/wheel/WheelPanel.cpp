@@ -22,7 +22,7 @@ namespace game {
 
 namespace {
 
-constexpr float Size = 5.8f, RewardsFromMiddle = 1.85f, PointerAbove = 0.42f;
+constexpr float Size = 5.8f, RewardsFromMiddle = 1.85f, PointerAbove = 0.42f, PointerHinge = 0.05f;
 constexpr int WholeTurns = 3;
 constexpr float TurnSeconds = 3.6f;
 
@@ -63,7 +63,9 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
     dialog.wheel = wheel.GetObject();
     wheel.At(0, 0).Picture("map/wheel", {Size, Size});
     AddRewards(wheel);
-    stand.At(0, Size / 2 - PointerAbove + 0.2f).Picture("map/wheel_pointer");
+    Screen pointer = stand.At(0, Size / 2 + PointerHinge).Group({}, "Pointer");
+    pointer.At(0, -PointerAbove + 0.2f - PointerHinge).Picture("map/wheel_pointer");
+    dialog.pointer = pointer.GetObject();
 
     Screen won = stand.At(0, -0.1f).Group({}, "Won");
     dialog.rewardWin = won.GetObject();
@@ -144,6 +146,9 @@ Routine WheelPanel::Roll(LuckyWheel::Spin spin, CoinsOnTheWay coins)
     Tween turn = Tween::Rotate(*wheel, -way, TurnSeconds).SetEase(Ease::OutCubic);
     for (int tick = 0; turn.IsActive(); ++tick) {  // the pins of the wheel pass the pointer
         AudioManager::Play(AudioTag::UiClick, PlayMode::Frame);
+        Tween::KillAll(*pointer);
+        pointer->SetLocalRotation(22);
+        Tween::Rotate(*pointer, 0, 0.18f).SetEase(Ease::OutBack, 3);
         co_await Until{[turn, wheel = wheel, next = -45.f * float(tick + 1)] {
             return !turn.IsActive() || !wheel || wheel->LocalRotation() <= next;
         }};
@@ -169,7 +174,8 @@ void WheelPanel::RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& 
     Burst->Play();
     AudioManager::Play(AudioTag::UiGoalComplete, PlayMode::Frame);
     auto* flights = MapUIAnimationController::InstanceOrNull();
-    if (isCoins && flights) flights->StartCoinCollectAnimation(coins, 10, rewardWin->Position());
+    if (isCoins && flights)  // below the large one, which smiles on
+        flights->StartCoinCollectAnimation(coins, 10, rewardWin->Parent()->WorldPoint({0, -1.6f}));
 }
 
 void WheelPanel::Close()

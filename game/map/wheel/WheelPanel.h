@@ -14,7 +14,7 @@ class WheelPanel : public SimpleDialog {
 public:
     static const Template Prefab;
 
-    Ref<Object> wheel, rewardWin, VideoButton;
+    Ref<Object> wheel, pointer, rewardWin, VideoButton;
     Ref<SpriteRenderer> RewardImage;
     Ref<TextRenderer> RewardText;
     Ref<SpriteButton> SpinButton, CloseButton;

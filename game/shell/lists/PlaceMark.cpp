@@ -14,10 +14,12 @@ PlaceMark PlaceMark::Add(Screen& screen, float size)
     return mark;
 }
 
-void PlaceMark::Show(int place) const
+void PlaceMark::Show(int place, SpriteRenderer& row, bool isOwn) const
 {
-    constexpr int Medals = 3;
-    const bool hasMedal = place >= 1 && place <= Medals;
+    static const Color Shines[] = {Color::Rgb(0xFFDF7A), Color::Rgb(0xD6E2FF), Color::Rgb(0xFFC9A0)};
+    const bool hasMedal = place >= 1 && place <= int(std::size(Shines));
+    row.sprite = Sprites::Get(isOwn ? "ui/row_own" : "ui/row");
+    row.color = hasMedal && !isOwn ? Shines[place - 1] : White;
     MedalImage->SetEnabled(hasMedal);
     if (hasMedal) MedalImage->sprite = SharedImageLibrary::GetMedalSprite(place - 1);
     OrderNoText->text = hasMedal || place == 0 ? "" : std::to_string(place);

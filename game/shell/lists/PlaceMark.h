@@ -7,8 +7,8 @@ namespace game {
 struct PlaceMark {
     /// At the screen's next place.
     static PlaceMark Add(Screen& screen, float size);
-    /// From 1; 0 shows nothing.
-    void Show(int place) const;
+    /// From 1; 0 shows nothing. `row` is what it stands on: it shines like the medal, or is green for the player's own.
+    void Show(int place, SpriteRenderer& row, bool isOwn) const;
 
     Ref<SpriteRenderer> MedalImage;
     Ref<TextRenderer> OrderNoText;

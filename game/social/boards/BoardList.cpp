@@ -47,8 +47,7 @@ void BoardRow::SetContent(const BoardEntry& entry)
     asking.Stop();
     view->Hide();
     const bool hasFace = !entry.FacebookId.empty();
-    Background->sprite = Sprites::Get(entry.IsOwn ? "ui/row_own" : "ui/row");
-    Place.Show(entry.Place);
+    Place.Show(entry.Place, *Background, entry.IsOwn);
     Face->GetObject().SetActive(hasFace);
     if (hasFace) Face->Show(entry.FacebookId);
     Badge->SetEnabled(!hasFace || entry.TeamId >= 0);

@@ -72,7 +72,9 @@ const Template LivesInbox::Prefab("LivesInbox", [](Object& page) {
     Screen card = AddPageCard(page, "LivesTab", Card);
     inbox.LivesScrollController = AddListWindow(card, Window, Layer::UI);
     Screen empty = card.On(inbox.LivesScrollController->GetObject()).At(0, 0).Column(Window.x);
-    empty.Picture("characters/rudno", {2.7f, 2.97f});
+    Screen waiting = empty.Group({6, 4});
+    waiting.At(-0.8f, -1.95f).Picture("characters/rudno", {3.5f, 3.85f});
+    waiting.At(1.9f, 0.5f).Picture("dialogs/heart_empty", {2.3f, 2.1f});
     empty.Text("LivesNone", "body", {}, 2);
     inbox.NoLivesContainer = empty.GetObject();
     card.Button("AskTeamForLives", "wideGreen", TeamMembership::ShowTeams);

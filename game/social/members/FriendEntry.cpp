@@ -50,8 +50,7 @@ void FriendEntry::Build(Object& object, Layer layer)
 void FriendEntry::SetContent(const FriendEntryData& data)
 {
     shown = data;
-    Background->sprite = Sprites::Get(data.IsCurrentUser ? "ui/row_own" : "ui/row");
-    Place.Show(data.OrderNo);
+    Place.Show(data.OrderNo, *Background, data.IsCurrentUser);
     NameText->text = data.Nick.empty() ? Texts::Get("Player") : data.Nick;
     const bool hasLine = data.IsManagerOfTeam || data.CLScore > 0;
     NameText->GetObject().SetLocalPosition({NameText->box.x / 2, hasLine ? NameY : Middle});

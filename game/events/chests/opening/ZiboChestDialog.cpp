@@ -197,7 +197,7 @@ Routine ZiboChestDialog::Unpack()
     int count = int(opened->Content.size());
     for (int i = 0; i < count; ++i) {
         co_await Until{[this] { return ArePicturesReady(); }};
-        ChestAnimation->Play(i == count - 1 ? "open_last" : i == 0 ? "open" : "open2");
+        ChestAnimation->Play(i == 0 ? "open" : i == count - 1 ? "open_last" : "open2");
         Ref<ZiboChestItem> card = AddCard(i);
         flight = card->FlyTo(CardPlace(i));
         flight.SetTimeScale(speed);
