@@ -40,7 +40,7 @@ const Template SettingsDialog::Prefab =
         Screen help = page.Row();
         auto& support = help.Button("Support", "blue", Call(dialog, &SettingsDialog::SendTicket));
         dialog.SupportNotificationIndicator =
-            help.On(support.GetObject()).At(1.25f, 0.45f).Picture("ui/badge", {0.45f, 0.45f}).GetObject();
+            help.On(support.GetObject()).At(1.35f, 0.45f).Picture("ui/badge", {0.45f, 0.45f}).GetObject();
         help.Button("LinkDevice", "blue", Call(dialog, &SettingsDialog::LinkDevice));
         dialog.InfoText = page.Value("", "small");
         dialog.InfoText->GetObject().SetActive(false);

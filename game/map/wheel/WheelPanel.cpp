@@ -82,8 +82,8 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
     auto& video = buttons.PictureButton("ui/button_purple", Call(dialog, &WheelPanel::OnClickWatch), {2.3f, 1.35f});
     video.GetObject().SetName("Video");
     Screen videoFace = buttons.On(video.GetObject());
-    videoFace.At(-0.55f, 0.07f).Picture("ui/icon_video", {0.75f, 0.75f});
-    videoFace.At(0.42f, 0.06f).Text("Free", "button", {1.05f, 0.75f});
+    videoFace.At(-0.65f, 0.07f).Picture("ui/icon_video", {0.75f, 0.75f});
+    videoFace.At(0.38f, 0.06f).Text("Free", "button", {1.25f, 0.75f});
     dialog.VideoButton = video.GetObject();
     page.Title("Wheel", "orange");
     dialog.CloseButton = page.CloseButton();

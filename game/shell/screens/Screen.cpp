@@ -78,7 +78,7 @@ EventBasedSpriteButton& Screen::Button(const std::string& term, const std::strin
     auto& button = PictureButton(style.sprite, std::move(onClick), style.size);
     button.GetObject().SetName(term);
     Screen face = On(button.GetObject());
-    face.At(style.textOffset.x, style.textOffset.y).Text(term, style.text, {style.size.x - 0.45f, style.size.y * 0.6f});
+    face.At(style.textOffset.x, style.textOffset.y).Text(term, style.text, {style.size.x - 0.35f, style.size.y * 0.6f});
     return button;
 }
 

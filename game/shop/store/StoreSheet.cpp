@@ -34,8 +34,8 @@ void StoreSheet::Fill(const BillingProduct& product)
     page.At(0.8f, Height - 2.1f).Value(MorvexBillingHelper::CreatePriceText(product), "headline", {4, 0.7f});
     page.At(0, Height - 3).Text("StoreTakesNoMoney", "body", {6, 1.2f}, 2);
     page.At(0, Height - 4.35f).Button("StoreBuy", "wideGreen", Call(*this, &StoreSheet::Give, Answer::Bought));
-    page.At(-1.5f, Height - 5.7f).Button("StoreCancel", "grey", Call(*this, &StoreSheet::Give, Answer::Cancelled));
-    page.At(1.5f, Height - 5.7f).Button("StoreFail", "red", Call(*this, &StoreSheet::Give, Answer::Failed));
+    page.At(-1.6f, Height - 5.7f).Button("StoreCancel", "grey", Call(*this, &StoreSheet::Give, Answer::Cancelled));
+    page.At(1.6f, Height - 5.7f).Button("StoreFail", "red", Call(*this, &StoreSheet::Give, Answer::Failed));
 
     FitView();
     Vec3 place = sheet->LocalPosition();

@@ -26,7 +26,7 @@ const Template TeamEntry::Prefab("TeamEntry", [](Object& object) {
         text->align = Align::Left;
         text->markup = false;
     }
-    auto& button = row.At(2.95f, Middle).Button("Join", "green", Call(entry, &TeamEntry::OnSelect));
+    auto& button = row.At(2.85f, Middle).Button("Join", "green", Call(entry, &TeamEntry::OnSelect));
     entry.Button = button;
     entry.ButtonText = button.GetObject().Children().back()->Get<TextRenderer>();
     KeepInWindow(object);

@@ -13,7 +13,7 @@ namespace {
 constexpr int InFront = 700;  // of all rows
 /// Of the bubble's middle from the row's.
 constexpr float Distance = 1.25f;
-constexpr Vec2 Bubble{3.3f, 1.65f};
+constexpr Vec2 Bubble{3.5f, 1.65f};
 
 }  // namespace
 

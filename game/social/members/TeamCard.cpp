@@ -24,7 +24,7 @@ std::int64_t HelpsOf(std::int64_t week, std::int64_t count)
 TextRenderer& AddFigure(Screen& row, float width, const char* picture, const char* term)
 {
     constexpr float Height = 0.95f, PictureWidth = 0.7f, Gap = 0.1f;
-    const Vec2 words{width - PictureWidth - 2 * Gap, 0.4f};
+    const Vec2 words{width - PictureWidth - Gap, 0.4f};
     const float middle = (PictureWidth + Gap) / 2;
     Screen figure = row.Group({width, Height}, term);
     figure.At(-width / 2 + PictureWidth / 2 + Gap / 2, 0).Picture(picture, {PictureWidth, PictureWidth});
@@ -89,11 +89,11 @@ TeamProfile::TeamProfile(const wire::GetTeamInfoResponseMessage& reply)
 
 TeamCard& TeamCard::AddTo(Screen& page)
 {
-    constexpr float Gap = 0.2f;
+    constexpr float Gap = 0.1f;
     Screen place = page.Group({Width, 4.3f}, "TeamCard");
     auto& card = place.GetObject().Add<TeamCard>();
     card.BadgeSpriteRenderer = place.At(-2.5f, 1.25f).Picture("ui/icon_team", {1.75f, 1.8f});
-    card.TeamNameText = place.At(0.95f, 1.85f).Value("", "headline", {4.9f, 0.7f});
+    card.TeamNameText = place.At(0.95f, 1.85f).Value("", "speech", {4.9f, 0.7f});
     card.TeamDescriptionText = place.At(0.95f, 0.88f).Value("", "body", {4.9f, 1.15f}, 3);
     card.TeamDescriptionText->alignVertical = AlignVertical::Top;
     for (auto& text : {card.TeamNameText, card.TeamDescriptionText}) {

@@ -38,8 +38,8 @@ CoinsEntry& CoinsEntry::AddFree(Screen& list)
     CoinsEntry& entry = Add(list, "ui/row_own", "purple");
     Screen face = list.On(entry.Button->GetObject());
     face.At(PriceX - 0.78f, 0.08f).Picture("ui/icon_video", {0.72f, 0.72f});
-    entry.PriceText->GetObject().SetLocalPosition({PriceX + 0.36f, 0.08f});
-    entry.PriceText->box.x = 1.4f;
+    entry.PriceText->GetObject().SetLocalPosition({PriceX + 0.38f, 0.08f});
+    entry.PriceText->box.x = 1.55f;
     return entry;
 }
 
