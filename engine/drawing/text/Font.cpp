@@ -118,23 +118,24 @@ struct Font::Face {
         FT_Load_Glyph(face, FT_Get_Char_Index(face, character), FT_LOAD_NO_SCALE);
         return float(face->glyph->metrics.height);
     }
-    /// How thick its strokes are, for the height of a capital letter.
-    float Stroke() const
+    /// Of a letter's stroke, for the height of a capital.
+    float Strength() const
     {
-        const float height = HeightOf('H');
+        const float capital = HeightOf('H');
         FT_Load_Glyph(face, FT_Get_Char_Index(face, 'l'), FT_LOAD_NO_SCALE);
-        return height > 0 ? float(face->glyph->metrics.width) / height : 0;
+        return capital > 0 ? float(face->glyph->metrics.width) / capital : 0;
     }
     /// Letters of all scripts are equally large and strong, whatever their fonts make of a line.
-    void Match(float capitalHeight, float stroke)
+    void Match(const Face& own)
     {
-        constexpr float MostEdge = 0.02f;  // dense signs close up
-        edge = std::clamp((stroke - Stroke()) / 2 * HeightOf('H') / float(face->units_per_EM), 0.f, MostEdge);
         constexpr char32_t Square = 0x56FD;
-        constexpr float SquareHeight = 1.2f;  // for that of a capital letter
+        constexpr float SquareHeight = 1.2f, SquareEdge = 0.02f;  // the first for the height of a capital letter
         const bool hasSquares = FT_Get_Char_Index(face, Square) != 0;
         const float height = hasSquares ? HeightOf(Square) / SquareHeight : HeightOf('H');
-        if (height > 0) line = height / capitalHeight;
+        if (height <= 0) return;
+        line = height * own.line / own.HeightOf('H');
+        const float missing = (own.Strength() - Strength()) * height / float(face->units_per_EM);
+        edge = hasSquares ? SquareEdge : std::max(0.f, missing / 2);
     }
 
     /// 0 when the font lacks it.
@@ -175,7 +176,6 @@ Font::Font(const std::string& name) : face(std::make_unique<Face>())
         if (face->Open(Files::DataFolder() + "/fonts/" + name + ending)) {
             baseline = float(-face->face->descender) / face->line;
             capitalHeight = face->HeightOf('H') / face->line;
-            stroke = face->Stroke();
             return;
         }
     face.reset();
@@ -197,7 +197,7 @@ Font::Face* Font::OtherFace(size_t index)
         } else {
             found = other->Open(DeviceFonts[device]);
         }
-        if (found) other->Match(capitalHeight, stroke);
+        if (found && face) other->Match(*face);
         others.push_back(found ? std::move(other) : nullptr);
     }
     return others[index].get();

@@ -61,7 +61,7 @@ private:
 
     std::unique_ptr<Face> face;
     std::vector<std::unique_ptr<Face>> others;
-    float baseline = 0.2f, capitalHeight = 0.56f, stroke = 0.17f;
+    float baseline = 0.2f, capitalHeight = 0.56f;
     std::unordered_map<char32_t, Character> characters;
     std::unordered_map<uint64_t, float> kernings;
     std::unordered_map<uint64_t, Picture> pictures;

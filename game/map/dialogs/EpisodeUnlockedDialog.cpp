@@ -66,7 +66,7 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
     auto& wave = title.GetObject().Add<TM_WaveScale>();
     wave.VertexCurve2 = {{{0, 0}, {0.5f, 0.1f}, {1, 0}}};
     dialog.EpisodeTitle = title;
-    dialog.EpisodeUnlockedTitle = front.At(0, 4.6f).Text("EpisodeUnlocked", "shout", {7.6f, 1.6f});
+    dialog.EpisodeUnlockedTitle = front.At(0, 4.6f).Text("EpisodeUnlocked", "shout", {7.2f, 1.6f});
     auto& next = front.At(0, -5.3f).Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
     dialog.ContinueButton = next.GetObject();
     dialog.FrameParticle = AddStarBurst(frame.GetObject(), 45, 9, 10);
