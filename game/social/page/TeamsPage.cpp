@@ -35,6 +35,19 @@ Object& AddNotice(Object& page, const char* name, const char* picture, const cha
     return notice;
 }
 
+/// Who they could play with.
+Object& AddInvitation(Object& page)
+{
+    Object& part = AddPart(page, "ReachLevel");
+    Screen card = AddPageCard(part, "Teams", {7.4f, 7.4f});
+    Screen team = card.Group({6, 3.3f});
+    team.At(-1.75f, -1.45f).Picture("characters/rudno", {2.7f, 2.97f});
+    team.At(1.75f, -1.45f).Picture("characters/tazlo", {2.7f, 2.97f});
+    team.At(0, -1.65f).Picture("characters/pemko", {2.7f, 2.97f});
+    card.Text("TeamsReachLevel", "body", {}, 3);
+    return part;
+}
+
 }  // namespace
 
 const Template TeamsPage::Prefab("TeamsPage", [](Object& page) {
@@ -45,7 +58,7 @@ const Template TeamsPage::Prefab("TeamsPage", [](Object& page) {
         {{"Teams", &TeamsTab::Prefab}, {"Search", &SearchTeamTab::Prefab}, {"Create", &CreateTeamTab::Prefab}});
     teams.JoinedContainer =
         AddSubTabs(AddPart(page, "Joined"), {{"Chat", &ChatTab::Prefab}, {"MyTeam", &MyTeamTab::Prefab}});
-    teams.ReachLevelContainer = AddNotice(page, "ReachLevel", "characters/rudno", "Teams", "TeamsReachLevel");
+    teams.ReachLevelContainer = AddInvitation(page);
     teams.NoConnectionContainer =
         AddNotice(page, "NoConnection", "dialogs/tazlo_sad", "NoInternetConnection", "YouNeedInternetWithReason");
     teams.MaintenanceContainer =
