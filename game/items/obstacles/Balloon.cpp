@@ -30,11 +30,10 @@ void MakeBalloon(Object& object)
 }
 
 const Template BalloonTemplate("Balloon", MakeBalloon), ColoredBalloonTemplate("ColoredBalloon", MakeBalloon);
-const Template Pop = Effect("BalloonPop", {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, Pink),
-                                           Chips(9, {Pink, Color::Rgb(0xE0388C)}, {"effects/confetti_3"})});
+const Template Pop =
+    Effect("BalloonPop", {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, Pink), Scraps(9, {Pink, Color::Rgb(0xFF4FA2)})});
 const Template ColoredPop = TintedEffect<ColoredBalloonParticlePlayer>(
-    "ColoredBalloonPop",
-    {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, White), Chips(11, {}, {"effects/confetti_3"}), Sparkles(4, {White})});
+    "ColoredBalloonPop", {Flash(1.6f, 0.15f, White), Wave(1.7f, 0.25f, White), Scraps(10, {}), Sparkles(4, {White})});
 
 }  // namespace
 

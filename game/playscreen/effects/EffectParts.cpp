@@ -8,6 +8,7 @@ Emitter Debris(int count, std::vector<Color> colors, std::vector<std::string_vie
 {
     Emitter pieces = Chips(count, std::move(colors), std::move(pictures));
     pieces.Size = size;
+    pieces.Radius = 0.42f;  // it breaks where it stands
     return pieces;
 }
 
@@ -82,18 +83,23 @@ Emitter Bars(int count, std::vector<Color> colors)
     return Debris(count, std::move(colors), {"effects/bar_1", "effects/bar_2"}, {0.45f, 0.7f});
 }
 
+Emitter Scraps(int count, std::vector<Color> colors)
+{
+    return Debris(count, std::move(colors), {"effects/scrap_1", "effects/scrap_2"}, {0.25f, 0.55f});
+}
+
 Emitter Smoke(int count, Color color, float size)
 {
     return {.Pictures = {"effects/smoke"},
             .Count = count,
-            .Lifetime = {0.35f, 0.6f},
-            .Speed = {0.6f, 1.8f},
-            .Size = {0.7f * size, size},
+            .Lifetime = {0.3f, 0.5f},
+            .Speed = {0.8f, 2.2f},
+            .Size = {0.6f * size, 0.9f * size},
             .Spin = {-90, 90},
             .Drag = 3,
             .Colors = {color},
-            .SizeOverLife = {0.5f, 1, 1.2f},
-            .AlphaOverLife = {0.7f, 0.4f, 0},
+            .SizeOverLife = PuffSizes,
+            .AlphaOverLife = {0.9f, 0.8f, 0.7f},
             .Order = -1};
 }
 

@@ -21,6 +21,9 @@ inline ParticleSystem& AddEmitter(Object& parent, const Emitter& row, int order 
 /// Adds the rows below the player's object and has it play them. What is seen last decides when the effect is over.
 void AddEmitters(ParticlePlayer& player, const std::vector<Emitter>& rows, int order = EffectsOrder);
 
+/// A puff swells, then breaks up into nothing: it never lies as a veil over the pieces that follow.
+inline const std::vector<float> PuffSizes{0.5f, 1, 0.85f, 0.5f, 0};
+
 /// A flash of light that swells and goes.
 Emitter Flash(float size, float seconds, Color color, int order = 0);
 /// A ring that runs outwards.
@@ -33,6 +36,8 @@ Emitter RockChips(int count, std::vector<Color> colors);
 Emitter GlassChips(int count, std::vector<Color> colors);
 Emitter SteelChips(int count, std::vector<Color> colors);
 Emitter Bars(int count, std::vector<Color> colors);
+/// Of a balloon.
+Emitter Scraps(int count, std::vector<Color> colors);
 Emitter Smoke(int count, Color color, float size = 0.6f);
 Emitter Sparkles(int count, std::vector<Color> colors);
 

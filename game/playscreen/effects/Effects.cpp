@@ -10,53 +10,44 @@ namespace {
 constexpr Color Gold = Color::Rgb(0xFFC928), Fire = Color::Rgb(0xFF7A1A), Sky = Color::Rgb(0x7FD4FF),
                 Rose = Color::Rgb(0xFF6FD0), Cream = Color::Rgb(0xFFF3DC);
 
-/// Puffs that make a ball of fire, about so wide: smoke, flames in it, their bright middle.
-Emitter FireSmoke(float size, float delay)
+/// Puffs that make a ball of fire, about so wide: smoke, flames in it, their bright middle. What it breaks flies out of
+/// it.
+Emitter FirePuffs(int count, float size, float delay, Spread lifetime, Spread speed, Spread puff,
+                  std::vector<Color> colors, int order)
 {
     return {.Pictures = {"effects/smoke"},
-            .Count = 14,
+            .Count = count,
             .Delay = delay,
-            .Lifetime = {0.45f, 0.75f},
-            .Speed = {0.8f * size, 1.7f * size},
-            .Size = {0.22f * size, 0.38f * size},
+            .Lifetime = lifetime,
+            .Speed = {speed.low * size, speed.high * size},
+            .Size = {puff.low * size, puff.high * size},
             .Spin = {-120, 120},
+            .Radius = 0.08f * size,
             .Drag = 5,
-            .Colors = {Color::Rgb(0xA68478), Color::Rgb(0xC9AB98), Color::Rgb(0x87708A)},
-            .SizeOverLife = {0.5f, 1, 1.2f},
-            .AlphaOverLife = {0.9f, 0.7f, 0.35f, 0}};
+            .Colors = std::move(colors),
+            .SizeOverLife = PuffSizes,
+            .AlphaOverLife = {1, 1, 0.9f},
+            .Order = order};
+}
+
+Emitter FireSmoke(float size, float delay)
+{
+    return FirePuffs(12, size, delay, {0.4f, 0.6f}, {1, 2}, {0.18f, 0.3f},
+                     {Color::Rgb(0xFFD9B8), Color::Rgb(0xE8B49A), Color::Rgb(0xC98F8C)}, 4);
 }
 
 Emitter Flames(float size, float delay)
 {
-    return {.Pictures = {"effects/smoke"},
-            .Count = 14,
-            .Delay = delay,
-            .Lifetime = {0.28f, 0.42f},
-            .Speed = {0.3f * size, 1.2f * size},
-            .Size = {0.26f * size, 0.4f * size},
-            .Spin = {-120, 120},
-            .Radius = 0.1f * size,
-            .Drag = 5,
-            .Colors = {Color::Rgb(0xFF8A1F), Color::Rgb(0xFFAE2E), Color::Rgb(0xFF6A14)},
-            .SizeOverLife = {0.7f, 1, 0.9f, 0.45f},
-            .AlphaOverLife = {1, 1, 0.95f, 0},
-            .Order = 4};
+    return FirePuffs(14, size, delay, {0.28f, 0.42f}, {0.5f, 1.5f}, {0.24f, 0.38f},
+                     {Color::Rgb(0xFF6A14), Color::Rgb(0xFF8A1F), Color::Rgb(0xFFA928)}, 7);
 }
 
 Emitter FireCore(float size, float delay)
 {
-    return {.Pictures = {"effects/smoke"},
-            .Count = 7,
-            .Delay = delay,
-            .Lifetime = {0.18f, 0.3f},
-            .Speed = {0.1f * size, 0.6f * size},
-            .Size = {0.22f * size, 0.32f * size},
-            .Spin = {-120, 120},
-            .Drag = 5,
-            .Colors = {Color::Rgb(0xFFD84A), Color::Rgb(0xFFF3B0)},
-            .SizeOverLife = {0.6f, 1, 0.5f},
-            .AlphaOverLife = {1, 1, 0},
-            .Order = 4};
+    Emitter core = FirePuffs(9, size, delay, {0.2f, 0.34f}, {0.2f, 0.9f}, {0.2f, 0.34f},
+                             {Color::Rgb(0xFFD23E), Color::Rgb(0xFFEFA0)}, 8);
+    core.Light = 0.4f;
+    return core;
 }
 
 /// Stays with an item that moves away.
@@ -77,8 +68,8 @@ const std::vector<Emitter> DefaultExplosionRows = {
      .Size = {0.4f, 0.65f},
      .Spin = {-90, 90},
      .Drag = 3,
-     .SizeOverLife = {0.5f, 1, 1.1f},
-     .AlphaOverLife = {0.8f, 0.5f, 0}},
+     .SizeOverLife = PuffSizes,
+     .AlphaOverLife = {0.9f, 0.8f}},
     {.Pictures = {"effects/star", "effects/sparkle"},
      .Count = 6,
      .Lifetime = {0.4f, 0.6f},
@@ -105,10 +96,10 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .Count = 6,
      .Lifetime = {0.5f, 0.85f},
      .Speed = {2.5f, 5.5f},
-     .Size = {0.2f, 0.42f},
+     .Size = {0.26f, 0.52f},
      .Spin = {-540, 540},
      .Radius = 0.4f,
-     .Gravity = 16,
+     .Gravity = 18,
      .SizeOverLife = {0.7f, 1, 1, 0.8f, 0.5f},
      .AlphaOverLife = {1, 1, 1, 0},
      .Order = 5},
@@ -126,9 +117,9 @@ const std::vector<Emitter> SolidColorExplosionRows = {
      .Count = 2,
      .Lifetime = {0.22f, 0.32f},
      .Speed = {0.4f, 0.9f},
-     .Size = {0.5f, 0.7f},
-     .SizeOverLife = {0.6f, 1.1f},
-     .AlphaOverLife = {0.4f, 0.1f, 0},
+     .Size = {0.45f, 0.6f},
+     .SizeOverLife = PuffSizes,
+     .AlphaOverLife = {0.5f, 0.4f},
      .Order = -1},
     {.Pictures = {"items/cube_red"},
      .Count = 1,
@@ -379,13 +370,22 @@ const Template ParticlePool::DiscoExplodeParticle("DiscoExplode", [](Object& obj
 });
 
 const std::vector<Emitter> SpecialItemCreationRows = {
-    Following(Flash(2.8f, 0.35f, White, 2)),
-    Following(Wave(2.8f, 0.35f, Color::Rgb(0xFFE9A0))),
+    Following(Flash(2.6f, 0.14f, White, 2)),
+    Following(Wave(3, 0.35f, Color::Rgb(0xFFE9A0))),
+    Following({.Pictures = {"effects/light_burst"},
+               .Count = 1,
+               .Lifetime = 0.4f,
+               .Size = 3.4f,
+               .Spin = 120,
+               .Colors = {Color::Rgb(0xFFE08A)},
+               .SizeOverLife = {0.4f, 1, 1.1f},
+               .AlphaOverLife = {0.45f, 0.4f, 0},
+               .Light = 1}),
     {.Pictures = {"effects/star", "effects/sparkle"},
-     .Count = 10,
+     .Count = 12,
      .Lifetime = {0.4f, 0.65f},
-     .Speed = {2, 4.5f},
-     .Size = {0.2f, 0.36f},
+     .Speed = {2.5f, 6},
+     .Size = {0.22f, 0.42f},
      .Spin = {-300, 300},
      .Drag = 3,
      .Colors = {White, Gold},
@@ -401,9 +401,10 @@ const std::vector<Emitter> SpecialItemPlaceRows = {
      .Count = 8,
      .Lifetime = {0.4f, 0.6f},
      .Speed = {2, 3.5f},
-     .Size = {0.4f, 0.7f},
+     .Size = {0.35f, 0.6f},
      .Drag = 5,
-     .AlphaOverLife = {0.8f, 0.4f, 0}},
+     .SizeOverLife = PuffSizes,
+     .AlphaOverLife = {0.9f, 0.8f}},
 };
 const Template ParticlePool::SpecialItemPlaceParticle = Effect("SpecialItemPlace", SpecialItemPlaceRows);
 
@@ -417,7 +418,8 @@ const std::vector<Emitter> AnvilHitRows = {
      .Size = {0.6f, 1.2f},
      .DirectionSpread = 80,
      .Drag = 5,
-     .AlphaOverLife = {0.8f, 0.5f, 0}},
+     .SizeOverLife = PuffSizes,
+     .AlphaOverLife = {0.95f, 0.85f}},
 };
 const Template ParticlePool::AnvilHitParticle = Effect("AnvilHit", AnvilHitRows);
 
@@ -479,16 +481,16 @@ const Template ParticlePool::BubbleExplosion = Effect("BubbleExplosion", BubbleE
 const std::vector<Emitter> LandingDustRows = {
     {.Pictures = {"effects/smoke"},
      .Count = 7,
-     .Lifetime = {0.3f, 0.5f},
-     .Speed = {0.8f, 2},
-     .Size = {0.26f, 0.46f},
+     .Lifetime = {0.25f, 0.42f},
+     .Speed = {0.8f, 2.4f},
+     .Size = {0.18f, 0.36f},
      .Spin = {-90, 90},
      .Box = {0.9f, 0},
      .DirectionSpread = 70,
      .Drag = 5,
      .Colors = {Cream},
-     .SizeOverLife = {0.6f, 1, 1.2f},
-     .AlphaOverLife = {0.6f, 0.4f, 0}},
+     .SizeOverLife = PuffSizes,
+     .AlphaOverLife = {0.75f, 0.6f}},
 };
 const Template ParticlePool::LandingDust = Effect("LandingDust", LandingDustRows);
 
