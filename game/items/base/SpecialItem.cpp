@@ -44,6 +44,7 @@ void SpecialItem::AfterPoolInit()
     ShowShape(true);
     if (CurrentSpriteRenderer) {
         CurrentSpriteRenderer->GetObject().SetActive(true);
+        CurrentSpriteRenderer->GetObject().SetLocalScale(1);
         CurrentSpriteRenderer->SetAlpha(1);
     }
 }
@@ -260,11 +261,19 @@ void SpecialItem::PlaySpecialItemCreationAnimation()
     Tween::After(
         CreationDelay,
         [self = LifeRef<SpecialItem>(this)] {
-            if (!self) return;
-            if (self->CurrentSpriteRenderer) self->CurrentSpriteRenderer->GetObject().SetActive(true);
-            ParticlePool::PlayParticle(ParticlePool::SpecialItemCreationParticle, *self);
+            if (self) self->Appear();
         },
         this);
+}
+
+void SpecialItem::Appear()
+{
+    ParticlePool::PlayParticle(ParticlePool::SpecialItemCreationParticle, *this);
+    if (!CurrentSpriteRenderer) return;
+    Object& picture = CurrentSpriteRenderer->GetObject();
+    picture.SetActive(true);
+    picture.SetLocalScale(0.6f);
+    Tween::Scale(picture, 1, 0.32f).SetEase(Ease::OutBack, 5);
 }
 
 }  // namespace game

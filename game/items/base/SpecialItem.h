@@ -28,6 +28,8 @@ public:
     virtual void OnExplodeSelf() {}
     virtual Routine ExplodeCells() = 0;
     virtual void PlaySpecialItemCreationAnimation();
+    /// Out of the cubes that have met in its cell.
+    void Appear();
     virtual void StartAnimations() {}
 
     /// This special's hit on one cell.

@@ -88,7 +88,7 @@ void DiscoBallItem::PlaySpecialItemCreationAnimation()
     Tween::After(
         0.3f,
         [self = LifeRef<SpecialItem>(this)] {
-            if (self) ParticlePool::PlayParticle(ParticlePool::SpecialItemCreationParticle, *self);
+            if (self) self->Appear();
         },
         this);
 }
