@@ -19,7 +19,6 @@ public:
     Routine GetWaiter();
 
 private:
-    Ref<SpriteRenderer> picture;
     Ref<ParticleSystem> trailSmoke;
     std::vector<Kept<ShakeAnimation>> shakes;
 };

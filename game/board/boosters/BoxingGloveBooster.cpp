@@ -1,7 +1,8 @@
 #include "game/board/boosters/BoxingGloveBooster.h"
 
-#include "engine/drawing/SpriteRenderer.h"
+#include "game/board/boosters/ToolPicture.h"
 #include "game/playscreen/effects/EffectParts.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
 
@@ -19,7 +20,7 @@ BoxingGloveBooster& BoxingGloveBooster::Make(Vec3 position)
     Object& object = Object::Create("BoxingGlove");
     object.SetPosition(position);
     auto& glove = object.Add<BoxingGloveBooster>();
-    object.Add<SpriteRenderer>(Sprites::Get("boosters/tool_boxing_glove"), Layer::UI, 310);
+    AddToolPicture(object, "boosters/tool_boxing_glove");
     auto& animator = object.Add<Animator>();
     using Property = Clip::Property;
     animator.clips[In].tracks = {{"", Property::ScaleX, {{0, 0.8f}, {0.3f, 1.25f}, {0.8f, 1.25f}, {1, 1}}},
@@ -28,19 +29,19 @@ BoxingGloveBooster& BoxingGloveBooster::Make(Vec3 position)
                                   {"", Property::Rotation, {{0, 0}, {0.3f, 12}, {0.7f, -8}, {1, 0}}}};
     glove.animator = animator;
     glove.explodeParticle = AddEmitter(object, {.Pictures = {"effects/streak"},
-                                                .PerSecond = 45,
+                                                .PerSecond = 70,
                                                 .Duration = 2,
-                                                .Lifetime = {0.15f, 0.3f},
+                                                .Lifetime = {0.2f, 0.35f},
                                                 .Speed = {3, 6},
-                                                .Size = {0.15f, 0.3f},
-                                                .Radius = 0.5f,
+                                                .Size = {0.5f, 1.1f},
+                                                .Box = {0.3f, 1.1f},
                                                 .Direction = 180,
                                                 .DirectionSpread = 10,
                                                 .Light = 0.7f,
                                                 .Stretch = 0.1f,
                                                 .FacesFlight = true});
     glove.hitParticle = AddEmitter(object, {.Pictures = {"effects/star"},
-                                            .Count = 12,
+                                            .Count = 16,
                                             .Lifetime = {0.3f, 0.6f},
                                             .Speed = {3, 7},
                                             .Size = {0.25f, 0.5f},
@@ -60,6 +61,7 @@ void BoxingGloveBooster::ShakeScreen()
 {
     if (ParticlePool::ShowsEffects) hitParticle->Play();
     explodeParticle->Stop();
+    Impact::Play(GetObject().Position(), 6, 0);
     shakes = ShakeAnimation::ShakeScreen(0.08f, 0.3f, 0.3f, ShakeAnimation::Direction::X);
 }
 

@@ -1,6 +1,8 @@
 #include "game/board/boosters/HammerBooster2D.h"
 
+#include "game/board/boosters/ToolPicture.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
 #include "game/shell/audio/AudioManager.h"
@@ -24,8 +26,7 @@ HammerBooster2D& HammerBooster2D::Make(Vec3 position)
 {
     Object& object = Object::Create("Hammer");
     object.SetPosition(position);
-    object.SetLocalScale(1.3f);
-    object.Add<SpriteRenderer>(Sprites::Get("boosters/tool_hammer"), Layer::UI, 310).flipX = true;
+    AddToolPicture(object, "boosters/tool_hammer", true);
     return object.Add<HammerBooster2D>();
 }
 
@@ -50,6 +51,7 @@ Routine HammerBooster2D::PlayIn(Vec3 target, std::function<void()> hit)
 
     if (hit) hit();
     ParticlePool::PlayParticle(ParticlePool::AnvilHitParticle, target);
+    Impact::Play(target, 4, 0);
     const auto& panels = LevelBuilder::Instance().ShakePanels;
     if (panels.empty()) co_return;
     Kept<ShakeAnimation> shake = ShakeAnimation::Shake(*panels.back(), 0.08f, 0.3f, 0.3f);

@@ -8,6 +8,8 @@
 #include "game/board/watch/HintManager.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/base/Item.h"
+#include "game/playscreen/effects/Impact.h"
+#include "game/playscreen/effects/ParticlePool.h"
 
 namespace game {
 
@@ -50,6 +52,17 @@ std::pair<Cell*, Cell*> FindPair(const std::vector<Cell*>& cells)
     return {};
 }
 
+/// Where the items meet on their way, and when they are down.
+void PlayLight(const MorvexGrid& grid)
+{
+    constexpr float Meet = 0.7f, Land = 1.3f, Reach = 8;
+    const Vec3 middle =
+        (grid.At(0, 0)->GetFrozenPosition() + grid.At(grid.Width - 1, grid.Height - 1)->GetFrozenPosition()) * 0.5f;
+    Attempt* attempt = grid.CurrentLevel->Attempt.Get();
+    Tween::After(Meet, [middle] { ParticlePool::PlayParticle(ParticlePool::ComboCreationParticle, middle); }, attempt);
+    Tween::After(Land, [middle] { Impact::Play(middle, Reach, 0.05f); }, attempt);
+}
+
 }  // namespace
 
 bool ShuffleManager::TryShuffle(MorvexGrid& grid)
@@ -81,6 +94,7 @@ bool ShuffleManager::TryShuffle(MorvexGrid& grid)
     for (int i = 0; i < count; ++i)
         items[i].CurrentItem->DoShuffleAnimation(*cells[i], *items[i].OldReference);
 
+    PlayLight(grid);
     Tween::After(
         HintsBackAfter,
         [] {
