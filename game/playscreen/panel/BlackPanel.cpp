@@ -5,6 +5,7 @@
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/screens/Veil.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ constexpr int BehindSettings = 200;
 const Template BlackPanel::Prefab("BlackPanel", [](Object& object) {
     auto& panel = object.Add<BlackPanel>();
     auto& window = object.Add<SpriteRenderer>(Sprites::Get("effects/pixel"), Layer::UI, BehindSettings);
-    window.color = {0, 0, 0, 0};
+    window.color = Veil.WithAlpha(0);
     window.SetEnabled(false);
     panel.CurrentBlackwindow = window;
     panel.CurrentCollider = object.Add<Collider>();

@@ -6,6 +6,7 @@
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/screens/Screen.h"
+#include "game/shell/screens/Veil.h"
 
 namespace game {
 
@@ -19,7 +20,7 @@ constexpr float ScoreBar = 0.2f;
 SpriteRenderer& AddPanel(Object& parent, Layer layer, int order)
 {
     auto& panel = Object::Create("Dark", &parent).Add<SpriteRenderer>(Sprites::Get("effects/pixel"), layer, order);
-    panel.color = {0, 0, 0, 0};
+    panel.color = Veil.WithAlpha(0);
     return panel;
 }
 

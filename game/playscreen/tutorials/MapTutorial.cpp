@@ -5,6 +5,7 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Screen.h"
+#include "game/shell/screens/Veil.h"
 
 namespace game {
 
@@ -38,7 +39,7 @@ void MapTutorial::Init(const std::string& message, Vec3 position)
 {
     LogManager::Debug(LogTags::MapTutorial, "Showing Map Tutorial with message: {0}", message);
     Place(position);
-    BlackBackground->color = {0, 0, 0, 0};
+    BlackBackground->color = Veil.WithAlpha(0);
     words = message;
     UpArrow->SetActive(false);
 }

@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/screens/Screen.h"
+#include "game/shell/screens/Veil.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ const Template PrelevelTutorial::Prefab("PrelevelTutorial", [](Object& object) {
     auto& tutorial = object.Add<PrelevelTutorial>();
     Screen screen(object, Layer::Dialogs, Order);
     auto& dark = screen.At(0, 0).Picture("effects/pixel", {60, 60});
-    dark.color = {0, 0, 0, 0};
+    dark.color = Veil.WithAlpha(0);
     tutorial.FadeImage = dark;
     Screen front(object, Layer::Dialogs, AboveIt + 200);
     tutorial.Bubble = SpeechBubble::Add(front, {});

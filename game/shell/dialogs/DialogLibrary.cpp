@@ -2,6 +2,7 @@
 
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/screens/Veil.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ DialogLibrary& DialogLibrary::AddToScene()
     Object& background = Object::Create("DialogBackground", &object);
     auto& picture = background.Add<SpriteRenderer>(Sprites::Get("effects/pixel"), Layer::Dialogs, -1);
     picture.size = {1, 1};
-    picture.color = {0, 0, 0, 0};
+    picture.color = Veil.WithAlpha(0);
     background.SetActive(false);
     library.DialogBackground = picture;
     return library;

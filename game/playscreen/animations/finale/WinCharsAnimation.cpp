@@ -8,6 +8,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/effects/Emitter.h"
+#include "game/shell/screens/Rays.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -55,7 +56,11 @@ WinCharsAnimation& WinCharsAnimation::Add(Object& center)
     Object& celebration = Object::Create("Celebration", &center);
     auto& chars = celebration.Add<WinCharsAnimation>();
     Object& characters = Object::Create("Characters", &celebration);
-    Screen(characters, Layer::Dialogs, 20).At(0, 0).Picture("effects/sun_rays", {11, 11});
+    auto& glow = Screen(characters, Layer::Dialogs, 20).At(0, 0).Picture("effects/glow", {15, 15});
+    glow.color = Color::Rgb(0xFF9A1F);
+    glow.effect.additive = 0.8f;
+    Screen light(characters, Layer::Dialogs, 21);
+    AddRays(light.At(0, 0), 18, Color::Rgb(0xFFD75A)).effect.additive = 0.6f;
     chars.Dancers = {Dancer::Add(characters, "rudno", {-2.6f, -2.6f}, Layer::Dialogs, 22),
                      Dancer::Add(characters, "tazlo", {2.6f, -2.6f}, Layer::Dialogs, 24),
                      Dancer::Add(characters, "pemko", {0, -2.9f}, Layer::Dialogs, 26)};

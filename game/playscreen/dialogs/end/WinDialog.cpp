@@ -35,7 +35,7 @@ void AddCheers(WinDialog& dialog)
     Object& ribbon = *dialog.TitleLabel->GetObject().Parent();
     dialog.GetObject().Get<DialogFrame>()->header = 2.35f;
     Screen back(ribbon, Layer::Dialogs, BehindTheFrame - 1);
-    AddRays(back.At(0, 0.6f), 13, Color::Rgb(0xFFE27A).WithAlpha(0.75f));
+    AddRays(back.At(0, 0.6f), 13, Color::Rgb(0xFFC24A).WithAlpha(0.8f)).effect.additive = 0.7f;
     Object& stage = back.At(0, 0).Group({}, "Cheers").GetObject();
     stage.SetLocalScale(Size);
     dialog.Cheers = {Dancer::Add(stage, "rudno", {-3.7f, 0.05f}, Layer::Dialogs, BehindTheFrame),
