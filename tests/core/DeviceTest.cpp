@@ -6,7 +6,7 @@
 #include "game/core/device/Notifications.h"
 #include "game/core/device/ScreenResolutionScaler.h"
 #include "game/core/lifecycle/FocusListener.h"
-#include "game/core/outward/EventTimes.h"
+#include "game/core/outward/Reminders.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -92,24 +92,18 @@ TEST_F(NotificationsTest, TellWhenLivesAreBack)
     EXPECT_FALSE(planned.contains(0));
 }
 
-TEST_F(NotificationsTest, TellOfTheDailyBonusAndEventsThatEnd)
+TEST_F(NotificationsTest, TellOfEventsThatEnd)
 {
-    events = EventTimes::asked.ListenFor([](EventTimes& times) {
-        times.teamChest = {5000, false};
-        times.starTournament = {5000, true};
-    });
-    auto rewards = EventTimes::asked.ListenFor([](EventTimes& times) {
-        times.championsLeagueSecondsLeft = 172796;
-        times.dailyBonusAvailable = true;
+    events = Reminders::asked.ListenFor([](Reminders& reminders) {
+        reminders.Add(5000, {{15, 3600, "NotifStarTournament1H", ""}, {16, 0, "NotifStarTournamentEnd", ""}});
+        reminders.Add(5000, {{19, 86400, "NotifTeamTournament24H", ""}});
+        reminders.Add(0, {{21, 0, "NotifTeamTournamentEnd", ""}});
     });
     PrepareAt(18, 0);
-    EXPECT_EQ(planned[13], 3300);
     EXPECT_EQ(planned[15], 1405);
     EXPECT_EQ(planned[16], 5005);
-    EXPECT_EQ(planned[17], 1);
-    EXPECT_FALSE(planned.contains(14));
-    PrepareAt(19, 0);
-    EXPECT_EQ(planned[13], 86100);
+    EXPECT_FALSE(planned.contains(19)) << "that time has passed";
+    EXPECT_FALSE(planned.contains(21)) << "it is over";
     PrepareAt(23, 50);
     EXPECT_FALSE(planned.contains(15)) << "one hour left cannot wait until the morning";
     EXPECT_EQ(planned[16], 5005 + 9 * 3600);
@@ -118,7 +112,7 @@ TEST_F(NotificationsTest, TellOfTheDailyBonusAndEventsThatEnd)
 TEST_F(NotificationsTest, RemindOfAChestOnceADay)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(20, 1, 1);
-    events = EventTimes::asked.ListenFor([](EventTimes& times) { times.levelChestReady = true; });
+    events = Reminders::asked.ListenFor([](Reminders& reminders) { reminders.levelChestReady = true; });
     PrepareAt(12, 0);
     EXPECT_EQ(planned[11], 60);
     PrepareAt(14, 0);

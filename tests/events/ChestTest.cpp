@@ -2,7 +2,7 @@
 
 #include "game/board/level/LevelResult.h"
 #include "game/core/outward/AdvertLink.h"
-#include "game/core/outward/EventTimes.h"
+#include "game/core/outward/Reminders.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/events/chests/ChestIcons.h"
 #include "game/events/chests/ChestInfoDialog.h"
@@ -65,9 +65,9 @@ TEST_F(ChestTest, LevelChestWaitsAtEachTenthLevelHoweverLateItIsOpened)
     WinUpTo(8);
     EXPECT_FALSE(chests.UserHasZiboChest());
     EXPECT_FALSE(chests.OpenZiboChest());
-    EXPECT_FALSE(EventTimes::Now().levelChestReady);
+    EXPECT_FALSE(Reminders::Now().levelChestReady);
     WinUpTo(9);
-    EXPECT_TRUE(EventTimes::Now().levelChestReady) << "to be reminded of it";
+    EXPECT_TRUE(Reminders::Now().levelChestReady) << "to be reminded of it";
     EXPECT_TRUE(chests.OpenZiboChest());
     EXPECT_FALSE(chests.OpenZiboChest());
     EXPECT_FALSE(chests.IsZiboChestSynced());

@@ -1,6 +1,8 @@
+#include <algorithm>
 #include <set>
 
 #include "game/core/inbox/InboxDAO.h"
+#include "game/core/outward/Reminders.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/events/dailybonus/DailyBonusHelper.h"
@@ -51,6 +53,20 @@ TEST_F(DailyBonusTest, ACardIsThePlayersAtOnceAndTheNextOneWaitsForTheServer)
     EXPECT_FALSE(Bonus().IsDailyBonusAvailable());
     Bonus().InformDailyBonusAvailability(true);
     EXPECT_TRUE(Bonus().IsDailyBonusAvailable());
+}
+
+TEST_F(DailyBonusTest, IsToldOfInTheEvening)
+{
+    constexpr double Midnight = 1704067200;
+    auto delayAt = [](int hour) {
+        Clock::SetUtc(Midnight + hour * 3600 - Clock::UtcOffset());
+        auto notices = Reminders::Now().notices;
+        return std::ranges::find(notices, 13, &Reminders::Notice::id)->delay;
+    };
+    EXPECT_EQ(delayAt(18), 3300 + 86400) << "there is none today";
+    Bonus().InformDailyBonusAvailability(true);
+    EXPECT_EQ(delayAt(18), 3300);
+    EXPECT_EQ(delayAt(19), 86100);
 }
 
 TEST_F(DailyBonusTest, LivesWaitInTheInbox)

@@ -1,5 +1,6 @@
 #include "game/core/device/Notifications.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Clock.h"
@@ -12,7 +13,7 @@
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/inbox/InboxDAO.h"
 #include "game/core/logging/LogManager.h"
-#include "game/core/outward/EventTimes.h"
+#include "game/core/outward/Reminders.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -53,17 +54,16 @@ std::string TimeText(double time)
     return text;
 }
 
-void Plan(int id, int delay, const char* term, const char* titleTerm = nullptr)
+void Plan(int id, int delay, const char* term, const std::string& title = "")
 {
-    MorvexNativeTools::Instance().CreateLocalNotification(id, delay, Texts::Get(term),
-                                                          titleTerm ? Texts::Get(titleTerm) : "", false, false);
+    MorvexNativeTools::Instance().CreateLocalNotification(id, delay, Texts::Get(term), title, false, false);
 }
 
 /// False in the quiet hours, where it is left out.
-bool PlanUnlessQuiet(int id, int delay, const char* term, const char* titleTerm = nullptr)
+bool PlanUnlessQuiet(int id, int delay, const char* term)
 {
     if (Notifications::IsBadTime(LocalNow() + delay)) return false;
-    Plan(id, delay, term, titleTerm);
+    Plan(id, delay, term);
     return true;
 }
 
@@ -121,8 +121,7 @@ bool SetInboxRemimderNotification()
 
 bool SetStarChestNotification()
 {
-    if (InventoryHelper::Instance().GetItemAmount(InventoryItemType::Stars) < EventTimes::Now().starChestStars)
-        return false;
+    if (!Reminders::Now().starChestReady) return false;
     int delay = Notifications::GetTimeshiftedDelay(60);
     Plan(12, delay, "NotifStarChest");
     TellOfNotices("Notification Star Chest not open set. Delay: {0}", delay);
@@ -131,8 +130,7 @@ bool SetStarChestNotification()
 
 bool SetZiboChestNotification()
 {
-    EventTimes events = EventTimes::Now();
-    if (events.championsLeagueSecondsLeft || !events.levelChestReady) return false;
+    if (!Reminders::Now().levelChestReady) return false;
     int delay = Notifications::GetTimeshiftedDelay(60);
     Plan(11, delay, "NotifZiboChest");
     TellOfNotices("Notification Zibo Chest not open set. Delay: {0}", delay);
@@ -158,51 +156,18 @@ void SetReminderNotificationsRandomised()
     }
 }
 
-void SetDailyBonusNotification()
-{
-    const int minute = SecondOfDay(LocalNow()) / 60;
-    int delay = (18 * 60 + 55 - minute) * 60;
-    if (delay <= 0 || !EventTimes::Now().dailyBonusAvailable) delay += Notifications::OneDay;
-    Plan(13, delay, "NotifDailyBonus", "NotifDailyBonusTitle");
-    TellOfNotices("Notification Daily Bonus set. Delay: {0}", delay);
-}
-
 void SetEventNotifications()
 {
-    const EventTimes events = EventTimes::Now();
-    std::optional<EventTimes::Event> league;
-    if (events.championsLeagueSecondsLeft) league = {*events.championsLeagueSecondsLeft, true};
-
-    struct Ending {
-        int id;
-        const std::optional<EventTimes::Event>& event;
-        int before;  // seconds to the end
-        const char *term, *title, *log;
-    };
-    const Ending endings[] = {
-        {14, events.teamChest, 3600, "NotifTeamChest1H", "NotifTeamChest1HTitle", "Team Chest end"},
-        {15, events.starTournament, 3600, "NotifStarTournament1H", "NotifStarTournament1HTitle",
-         "Star Tournament 1 hour left"},
-        {16, events.starTournament, 0, "NotifStarTournamentEnd", "NotifStarTournamentEndTitle", "Star Tournament end"},
-        {17, league, 172800, "NotifChampionsLeague2D", "NotifChampionsLeague2DTitle", "Champions League 2 days left"},
-        {18, league, 0, "NotifChampionsLeagueEnd", "NotifChampionsLeagueEndTitle", "Champions League end"},
-        {19, events.teamTournament, 86400, "NotifTeamTournament24H", "NotifTeamTournament24HTitle",
-         "Team Tournament 1 day left"},
-        {20, events.teamTournament, 3600, "NotifTeamTournament1H", "NotifTeamTournament1HTitle",
-         "Team Tournament 1 hour left"},
-        {21, events.teamTournament, 0, "NotifTeamTournamentEnd", "NotifTeamTournamentEndTitle", "Team Tournament end"}};
-    for (const Ending& ending : endings) {
-        if (!ending.event || !ending.event->joined || ending.event->secondsLeft <= 0) continue;
-        int delay = ending.event->secondsLeft + 5 - ending.before;
+    std::vector<Reminders::Notice> notices = Reminders::Now().notices;
+    std::ranges::sort(notices, {}, &Reminders::Notice::id);
+    for (auto& [id, delay, term, log, cannotWait] : notices) {
         if (delay <= 0) continue;
-        // "One hour left" can't wait until the morning.
-        if (ending.before == 3600) {
-            if (!PlanUnlessQuiet(ending.id, delay, ending.term, ending.title)) continue;
-        } else {
+        if (!cannotWait)
             delay = Notifications::GetTimeshiftedDelay(delay);
-            Plan(ending.id, delay, ending.term, ending.title);
-        }
-        TellOfNotices("Notification {0} set. Delay: {1}", ending.log, delay);
+        else if (Notifications::IsBadTime(LocalNow() + delay))
+            continue;
+        Plan(id, delay, term, Texts::Get(std::string(term) + "Title"));
+        TellOfNotices("Notification {0} set. Delay: {1}", log, delay);
     }
 }
 
@@ -223,7 +188,6 @@ void Notifications::Prepare()
     SetLifeNotifications();
     SetAskLifeNotifications();
     SetReminderNotificationsRandomised();
-    SetDailyBonusNotification();
     SetEventNotifications();
 }
 

@@ -2,7 +2,9 @@
 
 #include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/BackendCaller.h"
-#include "game/core/outward/EventTimes.h"
+#include "game/board/level/LevelLinks.h"
+#include "game/core/outward/Reminders.h"
+#include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/events/chests/ChestIcons.h"
@@ -107,9 +109,10 @@ void RegisterChests()
     PlayerListeners.Add(chests);
     MapLinks::StarCollectCount = [] { return ChestHelper::Instance().StarCollectCount; };
     MapLinks::HasLevelChest = [] { return ChestHelper::Instance().UserHasZiboChest(); };
-    EventTimes::asked.Listen([](EventTimes& times) {
-        times.levelChestReady = ChestHelper::Instance().UserHasZiboChest();
-        times.starChestStars = ChestHelper::StarChestCollectCount;
+    Reminders::asked.Listen([](Reminders& reminders) {
+        reminders.levelChestReady = ChestHelper::Instance().UserHasZiboChest() && !LevelLinks::IsInChampionsLeague();
+        reminders.starChestReady =
+            InventoryHelper::Instance().GetItemAmount(InventoryItemType::Stars) >= ChestHelper::StarChestCollectCount;
     });
     TellServer();
     TellAnalytics();

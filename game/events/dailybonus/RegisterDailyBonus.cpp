@@ -1,6 +1,9 @@
+#include <cmath>
+
+#include "engine/core/Clock.h"
 #include "game/backend/batches/BatchParts.h"
 #include "game/backend/status/GetInfoCommand.h"
-#include "game/core/outward/EventTimes.h"
+#include "game/core/outward/Reminders.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/dailybonus/DailyBonusDialog.h"
 #include "game/events/dailybonus/DailyClaimCommand.h"
@@ -30,6 +33,15 @@ const Template DailyBonusDisplay::Prefab("DailyBonusIcon", [](Object& object) {
     object.SetActive(false);
 });
 
+/// Today at five to seven in the evening if there is one to take, else tomorrow.
+int SecondsUntilReminder()
+{
+    constexpr int Day = 86400, Evening = (18 * 60 + 55) * 60;
+    const int second = int(std::fmod(Clock::Utc() + Clock::UtcOffset(), Day));
+    const int left = Evening - second / 60 * 60;
+    return left > 0 && DailyBonusHelper::Instance().IsDailyBonusAvailable() ? left : left + Day;
+}
+
 /// Points at the first one.
 struct DailyBonusTutorialAnimation : MapAnimation {
     RoutineFor<bool> Process(bool, bool) override
@@ -55,8 +67,9 @@ void RegisterDailyBonus()
     BatchParts::Set(BatchPlace::DailyBonus, [](Batch& batch, Occasion) {
         if (DailyBonusHelper::Instance().IsDailyBonusWaitingForClaim()) batch.Add(DailyClaimCommand());
     });
-    EventTimes::asked.Listen(
-        [](EventTimes& times) { times.dailyBonusAvailable = DailyBonusHelper::Instance().IsDailyBonusAvailable(); });
+    Reminders::asked.Listen([](Reminders& reminders) {
+        reminders.notices.push_back({13, SecondsUntilReminder(), "NotifDailyBonus", "Daily Bonus"});
+    });
     MapIcons::Add({.Icon = &DailyBonusDisplay::Prefab, .Side = MapSide::Right, .Order = 50});
     MapSteps::Set(MapStep::DailyBonusTutorial, tutorial);
 }

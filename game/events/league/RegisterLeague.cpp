@@ -5,8 +5,8 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/core/PerStart.h"
 #include "game/core/outward/Analytics.h"
-#include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/Reminders.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/league/ChampionsLeagueHelper.h"
 #include "game/events/league/LeagueCommands.h"
@@ -221,8 +221,11 @@ void RegisterLeague()
     MapLinks::LeagueSecondsLeft = [] { return int(League().SecondsLeft()); };
     MapLinks::IsLeagueClosed = [] { return League().Status() == wire::CLOSED; };
     MapLinks::NextStage = [] { return League().LevelNo(); };
-    EventTimes::asked.Listen([](EventTimes& times) {
-        if (League().IsInChampionsLeague()) times.championsLeagueSecondsLeft = int(League().SecondsLeft());
+    Reminders::asked.Listen([](Reminders& reminders) {
+        if (League().IsInChampionsLeague())
+            reminders.Add(int(League().SecondsLeft()),
+                          {{17, 172800, "NotifChampionsLeague2D", "Champions League 2 days left"},
+                           {18, 0, "NotifChampionsLeagueEnd", "Champions League end"}});
     });
     MapIcons::Add({.Icon = &CLRankDisplay::Prefab, .Side = MapSide::Right, .IsBesideLevelButton = true});
     MapSteps::Set(MapStep::ChampionsLeague, step);

@@ -1,7 +1,7 @@
 #include "engine/files/Texts.h"
 #include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/NetworkHelper.h"
-#include "game/core/outward/EventTimes.h"
+#include "game/core/outward/Reminders.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/live/EventDisplay.h"
@@ -115,10 +115,11 @@ void RegisterStarTournament()
     static StarTournamentAnimation step;
     GeneralEventManager::Add<StarTournamentEventManager>(true);
     BatchParts::Set(BatchPlace::StarTournament, AddStatus);
-    EventTimes::asked.Listen([](EventTimes& times) {
-        if (auto* event = Running())
-            times.starTournament = {int(event->Duration()),
-                                    event->Status() == StarTournamentEventManager::StatusJoined};
+    Reminders::asked.Listen([](Reminders& reminders) {
+        auto* event = Running();
+        if (event && event->Status() == StarTournamentEventManager::StatusJoined)
+            reminders.Add(int(event->Duration()), {{15, 3600, "NotifStarTournament1H", "Star Tournament 1 hour left"},
+                                                   {16, 0, "NotifStarTournamentEnd", "Star Tournament end"}});
     });
     MapIcons::Add({.Icon = &StarTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 10});
     MapSteps::Set(MapStep::StarTournament, step);

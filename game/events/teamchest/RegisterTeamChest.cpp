@@ -4,8 +4,8 @@
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelResult.h"
 #include "game/core/identity/UserIdHelper.h"
-#include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/Reminders.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/chests/MapChestDisplay.h"
 #include "game/events/live/EventDisplay.h"
@@ -153,9 +153,10 @@ void RegisterTeamChest()
         UserIdHelper& user = UserIdHelper::Instance();
         TeamChestDao::Instance().UpdateNickName(user.UserId(), user.NickName());
     });
-    EventTimes::asked.Listen([](EventTimes& times) {
-        if (TeamChestEventManager* chest = Shown())
-            times.teamChest = {int(chest->Duration()), chest->TeamChestDisplayState == TeamChestEventManager::Open};
+    Reminders::asked.Listen([](Reminders& reminders) {
+        TeamChestEventManager* chest = Shown();
+        if (chest && chest->TeamChestDisplayState == TeamChestEventManager::Open)
+            reminders.Add(int(chest->Duration()), {{14, 3600, "NotifTeamChest1H", "Team Chest end"}});
     });
     MapIcons::Add({.Icon = &TeamChestDisplay::Prefab, .Side = MapSide::Left, .Order = 20});
     MapSteps::Set(MapStep::TeamChest, step);

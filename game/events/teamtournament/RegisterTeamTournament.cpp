@@ -2,8 +2,8 @@
 #include "game/backend/batches/BatchParts.h"
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/core/identity/UserIdHelper.h"
-#include "game/core/outward/EventTimes.h"
 #include "game/core/outward/PlayerLink.h"
+#include "game/core/outward/Reminders.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
@@ -157,10 +157,13 @@ void RegisterTeamTournament()
         return event && event->Status() == TeamTournamentEventManager::StatusJoined &&
                LevelHelper::Instance().GetHighestLevelUserWon() >= TeamTournamentEventManager::MinLevel;
     };
-    EventTimes::asked.Listen([](EventTimes& times) {
-        if (TeamTournamentEventManager* event = Shown())
-            times.teamTournament = {int(event->SecondsLeft()),
-                                    event->Status() == TeamTournamentEventManager::StatusJoined};
+    Reminders::asked.Listen([](Reminders& reminders) {
+        TeamTournamentEventManager* event = Shown();
+        if (event && event->Status() == TeamTournamentEventManager::StatusJoined)
+            reminders.Add(int(event->SecondsLeft()),
+                          {{19, 86400, "NotifTeamTournament24H", "Team Tournament 1 day left"},
+                           {20, 3600, "NotifTeamTournament1H", "Team Tournament 1 hour left"},
+                           {21, 0, "NotifTeamTournamentEnd", "Team Tournament end"}});
     });
     MapIcons::Add({.Icon = &TeamTournamentDisplay::Prefab, .Side = MapSide::Left, .Order = 30});
     MapSteps::Set(MapStep::TeamTournament, step);
