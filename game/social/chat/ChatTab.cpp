@@ -50,9 +50,13 @@ const Template* RowFor(const ChatMessage& message)
         case HelpAsked:
         case HelpedToUser:
             return message.LifeRequest ? &HelpEntry::Prefab : nullptr;
-        default:
+        case Unknown:
+        case Disconnected:
+        case Connected:
+        case NewManagerAssignedToTeam:
             return nullptr;
     }
+    return nullptr;
 }
 
 }  // namespace

@@ -19,33 +19,36 @@ constexpr ChatMessageType Types[] = {
     ChatMessageType::Connected,    ChatMessageType::AcceptedToTeam, ChatMessageType::NewManagerAssignedToTeam,
     ChatMessageType::UserIsKicked};
 
-/// What is said of somebody who came or went.
-const char* TermOf(ChatMessageType type)
-{
-    switch (type) {
-        case ChatMessageType::LeftRoom:
-            return "Social_Left";
-        case ChatMessageType::JoinRoom:
-        case ChatMessageType::AcceptedToTeam:
-            return "Social_Join";
-        case ChatMessageType::Disconnected:
-            return "Social_Offline";
-        case ChatMessageType::Connected:
-            return "Social_Online";
-        default:
-            return nullptr;
-    }
-}
-
 }  // namespace
 
 const char* NameOf(ChatMessageType type)
 {
-    static constexpr const char* Names[] = {
-        "Unknown",     "UserMessage",  "LeftRoom",  "JoinRoom",       "Disconnected",
-        "HelpAsked",   "HelpedToUser", "Connected", "AcceptedToTeam", "NewManagerAssignedToTeam",
-        "UserIsKicked"};
-    return Names[int(type)];
+    switch (type) {
+        using enum ChatMessageType;
+        case Unknown:
+            return "Unknown";
+        case UserMessage:
+            return "UserMessage";
+        case LeftRoom:
+            return "LeftRoom";
+        case JoinRoom:
+            return "JoinRoom";
+        case Disconnected:
+            return "Disconnected";
+        case HelpAsked:
+            return "HelpAsked";
+        case HelpedToUser:
+            return "HelpedToUser";
+        case Connected:
+            return "Connected";
+        case AcceptedToTeam:
+            return "AcceptedToTeam";
+        case NewManagerAssignedToTeam:
+            return "NewManagerAssignedToTeam";
+        case UserIsKicked:
+            return "UserIsKicked";
+    }
+    return "";
 }
 
 ChatMessage::ChatMessage(const SocialJson& message)
@@ -59,22 +62,41 @@ ChatMessage::ChatMessage(const SocialJson& message)
     if (type < 0 || type >= std::int64_t(std::size(Types))) return;
     Type = Types[type];
     const SocialJson& body = ComicJson::Get("msg", message);
-    if (Type == ChatMessageType::UserMessage) {
-        Message = ComicJson::GetString("msg", message);
-    } else if (const char* term = TermOf(Type)) {
+    const auto tellOf = [&](const char* term) {
         EffectedSocialUser.emplace(body);
         Message = Texts::Get(term, {EffectedSocialUser->Nick});
-    } else if (Type == ChatMessageType::HelpAsked) {
-        LifeRequest.emplace(body);
-    } else if (Type == ChatMessageType::HelpedToUser) {
-        LifeRequest.emplace(ComicJson::Get("lifeRequest", body));
-        FromName = ComicJson::GetString("helperNick", body);
-        HelperId = ComicJson::GetLong("helper", body);
-    } else if (Type == ChatMessageType::NewManagerAssignedToTeam) {
-        HelperId = ComicJson::AsLong(body);
-    } else if (Type == ChatMessageType::UserIsKicked) {
-        EffectedSocialUser.emplace(ComicJson::Get("user", body));
-        Message = Texts::Get("Social_Kicked", {EffectedSocialUser->Nick, ComicJson::GetString("kickerName", body)});
+    };
+    switch (Type) {
+        using enum ChatMessageType;
+        case Unknown:
+            return;
+        case UserMessage:
+            Message = ComicJson::GetString("msg", message);
+            return;
+        case LeftRoom:
+            return tellOf("Social_Left");
+        case JoinRoom:
+        case AcceptedToTeam:
+            return tellOf("Social_Join");
+        case Disconnected:
+            return tellOf("Social_Offline");
+        case Connected:
+            return tellOf("Social_Online");
+        case HelpAsked:
+            LifeRequest.emplace(body);
+            return;
+        case HelpedToUser:
+            LifeRequest.emplace(ComicJson::Get("lifeRequest", body));
+            FromName = ComicJson::GetString("helperNick", body);
+            HelperId = ComicJson::GetLong("helper", body);
+            return;
+        case NewManagerAssignedToTeam:
+            HelperId = ComicJson::AsLong(body);
+            return;
+        case UserIsKicked:
+            EffectedSocialUser.emplace(ComicJson::Get("user", body));
+            Message = Texts::Get("Social_Kicked", {EffectedSocialUser->Nick, ComicJson::GetString("kickerName", body)});
+            return;
     }
 }
 
