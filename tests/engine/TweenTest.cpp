@@ -285,8 +285,23 @@ TEST_F(TweenTest, ASequenceSurvivesATargetAndGoesWithItsOwner)
     EXPECT_EQ(TakeTrace(), "");
 }
 
-TEST_F(TweenTest, EasesStartAndEndWhereTheyShould)
+TEST_F(TweenTest, EachEaseHasItsCurve)
 {
+    const std::pair<Ease, float> afterAFifth[] = {
+        {Ease::Linear, 0.2f},          {Ease::InSine, 0.0489f},     {Ease::OutSine, 0.3090f},
+        {Ease::InOutSine, 0.0955f},    {Ease::InQuad, 0.0400f},     {Ease::OutQuad, 0.3600f},
+        {Ease::InOutQuad, 0.0800f},    {Ease::InCubic, 0.0080f},    {Ease::OutCubic, 0.4880f},
+        {Ease::InOutCubic, 0.0320f},   {Ease::InQuart, 0.0016f},    {Ease::OutQuart, 0.5904f},
+        {Ease::InOutQuart, 0.0128f},   {Ease::InQuint, 0.0003f},    {Ease::OutQuint, 0.6723f},
+        {Ease::InOutQuint, 0.0051f},   {Ease::InExpo, 0.0039f},     {Ease::OutExpo, 0.7500f},
+        {Ease::InOutExpo, 0.0078f},    {Ease::InCirc, 0.0202f},     {Ease::OutCirc, 0.6000f},
+        {Ease::InOutCirc, 0.0417f},    {Ease::InBack, -0.0465f},    {Ease::OutBack, 0.7058f},
+        {Ease::InOutBack, -0.0926f},   {Ease::InElastic, -0.0020f}, {Ease::OutElastic, 1.1250f},
+        {Ease::InOutElastic, 0.0078f}, {Ease::InBounce, 0.0600f},   {Ease::OutBounce, 0.3025f},
+        {Ease::InOutBounce, 0.1138f},
+    };
+    for (auto [ease, expected] : afterAFifth)
+        EXPECT_NEAR(Evaluate(ease, 0.2f), expected, 1e-4) << int(ease);
     for (int ease = 0; ease <= int(Ease::InOutBounce); ++ease) {
         EXPECT_NEAR(Evaluate(Ease(ease), 0), 0, 1e-4) << ease;
         EXPECT_NEAR(Evaluate(Ease(ease), 1), 1, 1e-4) << ease;
