@@ -36,14 +36,6 @@ public:
         return entry.sprite;
     }
     bool Has(std::string_view name) const { return sprites.contains(name); }
-    std::vector<SpriteRef> OfFolder(const std::string& folder)
-    {
-        std::vector<SpriteRef> found;
-        for (auto at = sprites.lower_bound(folder + "/"); at != sprites.end() && at->first.starts_with(folder + "/");
-             ++at)
-            found.push_back(Find(at->first));
-        return found;
-    }
 
     void FreeUnused()
     {
@@ -183,11 +175,6 @@ SpriteRef Sprites::Get(std::string_view name)
 bool Sprites::Has(std::string_view name)
 {
     return Atlas::Instance().Has(name);
-}
-
-std::vector<SpriteRef> Sprites::OfFolder(const std::string& folder)
-{
-    return Atlas::Instance().OfFolder(folder);
 }
 
 SpriteRef Sprites::FromFile(const std::string& path)

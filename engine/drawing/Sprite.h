@@ -37,8 +37,6 @@ public:
     /// By its name in the art ("items/cube_yellow"). One that is missing is a labelled placeholder, with one warning.
     static SpriteRef Get(std::string_view name);
     static bool Has(std::string_view name);
-    /// All pictures of a folder of the art. Whoever holds them has them ready when they are first drawn.
-    static std::vector<SpriteRef> OfFolder(const std::string& folder);
     /// From a PNG or JPEG file, decoded now; null (with one log line) when that fails.
     static SpriteRef FromFile(const std::string& path);
     static SpriteRef FromImage(Image image, const std::string& name);

@@ -14,13 +14,6 @@ RewardBox& RewardBox::AddTo(Screen& screen, float size)
     return box;
 }
 
-void RewardBox::AddRow(Screen& screen, const Rewards& rewards, float size)
-{
-    Screen row = screen.Row();
-    for (const Reward& reward : rewards)
-        AddTo(row, size).Show(reward);
-}
-
 void RewardBox::Show(const Reward& reward)
 {
     GetObject().SetActive(reward.Type != InventoryItemType::None);

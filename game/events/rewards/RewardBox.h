@@ -9,8 +9,6 @@ class RewardBox : public Component {
 public:
     /// The next part of the screen; `size` in world units.
     static RewardBox& AddTo(Screen& screen, float size = 1.2f);
-    /// Several, side by side.
-    static void AddRow(Screen& screen, const Rewards& rewards, float size = 1.2f);
 
     Ref<SpriteRenderer> Picture;
     Ref<TextRenderer> Amount;

@@ -3,7 +3,6 @@
 #include "engine/drawing/Mask.h"
 #include "engine/files/Texts.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
-#include "game/shell/screens/Anchored.h"
 
 namespace game {
 
@@ -159,15 +158,6 @@ Screen Screen::On(Object& other) const
     same.place.reset();
     same.width = 0;
     return same;
-}
-
-Screen Screen::Corner(Vec2 edge, Vec2 offset)
-{
-    Screen corner = At(0, 0).Group({}, "Corner");
-    auto& anchor = corner.object->Add<Anchored>();
-    anchor.edge = edge;
-    anchor.offset = offset;
-    return corner;
 }
 
 Screen Screen::List(Vec2 size, float gap)

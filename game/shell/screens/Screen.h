@@ -52,8 +52,6 @@ public:
     Screen Column(float width = 0, float gap = Theme::Gap());
     /// Parts at places of their own. Its size only matters in a row or column.
     Screen Group(Vec2 size = {}, const std::string& name = "Group");
-    /// At an edge or corner of the view, such as (1, 1), the upper right, and `offset` from there.
-    Screen Corner(Vec2 edge, Vec2 offset = {});
     /// A column that scrolls behind a window of that size.
     Screen List(Vec2 size, float gap = Theme::Gap());
 
