@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/core/Guarded.h"
-#include "engine/scene/Ref.h"
+#include "engine/core/Ref.h"
 
 namespace engine {
 

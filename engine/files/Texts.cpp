@@ -5,7 +5,6 @@
 #include <map>
 
 #include "engine/core/Log.h"
-#include "engine/device/Device.h"
 #include "engine/files/Files.h"
 
 namespace engine {
@@ -146,7 +145,7 @@ void Texts::SetLanguage(const std::string& code)
 
 const std::string& Texts::Language()
 {
-    if (Current().language.empty()) SetLanguage(Device::Language());
+    if (Current().language.empty()) SetLanguage(English);
     return Current().language;
 }
 

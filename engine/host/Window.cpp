@@ -65,6 +65,7 @@ public:
         SDL_StopTextInput();
         FrameLoop::SetDraw([] {
             DriverLeaks ignored;
+            Graphics::SetPlayed(Input::IsTouchEnabled());
             hasNewPicture = Graphics::DrawFrame(IsCalm());
         });
     }

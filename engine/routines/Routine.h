@@ -10,9 +10,9 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Ref.h"
 #include "engine/routines/Completion.h"
 #include "engine/routines/Question.h"
-#include "engine/scene/Ref.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <type_traits>
 
+#include "engine/core/Ref.h"
 #include "engine/routines/Routine.h"
-#include "engine/scene/Ref.h"
 
 namespace engine {
 

@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "engine/scene/World.h"
-#include "engine/tween/TweenNode.h"
 
 namespace engine {
 
@@ -221,7 +220,7 @@ void Object::EndActivity()
         all.push_back(component);
     for (auto& component : all)
         component->StopRoutines();
-    TweenRunner::Instance().EndGone();
+    activityEnded();
 }
 
 void Object::BeginNewLife()

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Signal.h"
 #include "engine/core/Vector.h"
 #include "engine/scene/Component.h"
 
@@ -104,6 +105,8 @@ public:
     void EndActivity();
     /// Called by pools when they hand the object out again: whoever remembered its last life sees it gone.
     void BeginNewLife();
+    /// An `EndActivity`, of whichever object: what it did has gone.
+    static inline Signal<> activityEnded;
 
 private:
     friend class World;

@@ -120,7 +120,11 @@ void TweenNode::Forget()
 
 TweenRunner& TweenRunner::Instance()
 {
-    static auto* runner = new TweenRunner;
+    static auto* runner = [] {
+        auto* first = new TweenRunner;
+        Object::activityEnded.Listen([first] { first->EndGone(); });
+        return first;
+    }();
     return *runner;
 }
 

@@ -1,9 +1,9 @@
 #include <sys/stat.h>
 
 #include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
 #include "engine/files/SecretStore.h"
 #include "engine/files/Texts.h"
+#include "engine/resources/Resources.h"
 #include "tests/Engine.h"
 
 using namespace engine;

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-bool open = false, live = false;
+bool open = false, live = false, isPlayed = true;
 std::shared_ptr<RenderImage> smaller;  // the screen of a device that draws fewer pixels
 
 /// The frame that is being built, and the one that is shown.
@@ -159,7 +159,7 @@ bool Graphics::DrawFrame(bool sparesDecoration)
     for (const DrawList::Batch& batch : frames.next.Batches())
         frames.isWhole &= IsReady(batch);  // asks for each that isn't
     if (!frames.isWhole && !frames.anyShown) {
-        PictureTexture::WorkOn();
+        PictureTexture::WorkOn(isPlayed);
         frames.isWhole = true;
     }
     bool changed = !IsShown(frames, false);
@@ -175,13 +175,18 @@ bool Graphics::DrawFrame(bool sparesDecoration)
         std::swap(frames.next, frames.shown);
     }
     Painter::TryNextWay();
-    if (live) PictureTexture::WorkOn();
+    if (live) PictureTexture::WorkOn(isPlayed);
     return isNew;
 }
 
 void Graphics::SetLive(bool on)
 {
     live = on;
+}
+
+void Graphics::SetPlayed(bool on)
+{
+    isPlayed = on;
 }
 
 bool Graphics::IsLive()

@@ -22,6 +22,8 @@ public:
     /// there, and whoever would rather wait asks `ShowsAll` or `Sprites::AreReady`. Otherwise each frame is complete.
     static void SetLive(bool live);
     static bool IsLive();
+    /// Whether the player can touch something. Until then pictures may take more of each frame.
+    static void SetPlayed(bool isPlayed);
     /// Whether the last frame had all its pictures.
     static bool ShowsAll();
     /// The next frame is drawn whatever it shows: the window has lost its picture.

@@ -9,7 +9,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
 #include "engine/drawing/frame/Graphics.h"
-#include "engine/input/Input.h"
 
 namespace engine {
 
@@ -170,9 +169,9 @@ void PictureTexture::MakeRoom()
     }
 }
 
-void PictureTexture::WorkOn()
+void PictureTexture::WorkOn(bool isPlayed)
 {
-    const auto time = Input::IsTouchEnabled() ? SendingTime : SendingTimeBeforePlay;
+    const auto time = isPlayed ? SendingTime : SendingTimeBeforePlay;
     Allowance allowance{std::chrono::steady_clock::now() + time, SendingBytes};
     const std::vector<PictureTexture*> waiting = Waiting();
     for (PictureTexture* next : waiting) {

@@ -58,8 +58,9 @@ public:
     explicit PictureTexture(std::function<Image()> read, Source source = Source::Far);
     ~PictureTexture() override;
 
-    /// Goes on reading and sending for a few milliseconds. Once a frame on a player's screen.
-    static void WorkOn();
+    /// Goes on reading and sending for a few milliseconds, longer while nobody can play yet. Once a frame on a player's
+    /// screen.
+    static void WorkOn(bool isPlayed);
 
     bool IsReady() override;
     void Free() override;

@@ -4,8 +4,8 @@
 
 #include "engine/core/Guarded.h"
 #include "engine/core/Random.h"
-#include "engine/files/Resources.h"
 #include "engine/files/Texts.h"
+#include "engine/resources/Resources.h"
 #include "game/board/building/LevelLoader.h"
 #include "game/board/building/LevelSetup.h"
 #include "game/board/falls/FallManager.h"

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/files/Resources.h"
+#include "engine/resources/Resources.h"
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 

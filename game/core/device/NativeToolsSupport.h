@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "engine/scene/Ref.h"
+#include "engine/core/Ref.h"
 #include "game/Prelude.h"
 #include "game/core/device/IMorvexNativeTools.h"
 

@@ -4,7 +4,7 @@
 #include <nlohmann/json_fwd.hpp>
 #include <string>
 
-#include "engine/scene/Ref.h"
+#include "engine/core/Ref.h"
 #include "game/Prelude.h"
 #include "game/core/Service.h"
 

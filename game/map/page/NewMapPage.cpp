@@ -1,8 +1,8 @@
 #include "game/map/page/NewMapPage.h"
 
 #include "engine/device/Device.h"
-#include "engine/files/Resources.h"
 #include "engine/input/Collider.h"
+#include "engine/resources/Resources.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeHackHelper.h"

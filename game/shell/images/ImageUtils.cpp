@@ -1,6 +1,6 @@
 #include "game/shell/images/ImageUtils.h"
 
-#include "engine/files/Resources.h"
+#include "engine/resources/Resources.h"
 #include "game/shell/images/SharedImageLibrary.h"
 
 namespace game {

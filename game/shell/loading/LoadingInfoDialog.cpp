@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/files/Resources.h"
+#include "engine/resources/Resources.h"
 #include "engine/tween/Tween.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/screens/Screen.h"

@@ -5,7 +5,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
-#include "engine/files/Resources.h"
+#include "engine/resources/Resources.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Characters.h"
-#include "engine/files/Resources.h"
+#include "engine/resources/Resources.h"
 #include "game/Prelude.h"
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"

@@ -1,4 +1,4 @@
-#include "engine/files/Resources.h"
+#include "engine/resources/Resources.h"
 
 #ifdef __GLIBC__
 #include <malloc.h>
