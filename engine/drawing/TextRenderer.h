@@ -9,18 +9,8 @@ namespace engine {
 enum class Align : unsigned char { Left, Center, Right };
 enum class AlignVertical : unsigned char { Top, Middle, Bottom };
 
-/// Draws rich text. Markup: <b>, <color=#RRGGBB[AA]>, <size=N> or <size=N%>, <alpha=#AA>, <sprite name="...">, <br>,
-/// <nobr>; an unknown tag is shown as it stands. "\n" breaks the line. Emoji have their colours where the device knows
-/// them.
-class TextRenderer : public Renderer {
-public:
-    TextRenderer() = default;
-    explicit TextRenderer(std::string text, float fontSize, Layer layer = Layer::Default, int order = 0)
-        : text(std::move(text)), fontSize(fontSize)
-    {
-        SetOrder(layer, order);
-    }
-
+/// What decides where each character stands.
+struct TextSettings {
     std::string text;
     /// The file in fonts/ without ending: "text" or "title".
     std::string font = "title";
@@ -39,6 +29,25 @@ public:
     AlignVertical alignVertical = AlignVertical::Middle;
     /// Added to each line and character, in design pixels.
     float lineSpacing = 0, characterSpacing = 0;
+    /// Only the first characters are shown; -1 shows all.
+    int visibleCharacters = -1;
+
+    bool operator==(const TextSettings&) const = default;
+};
+
+/// Draws rich text. Markup: <b>, <color=#RRGGBB[AA]>, <size=N> or <size=N%>, <alpha=#AA>, <sprite name="...">, <br>,
+/// <nobr>; an unknown tag is shown as it stands. "\n" breaks the line. Emoji have their colours where the device knows
+/// them.
+class TextRenderer : public Renderer, public TextSettings {
+public:
+    TextRenderer() = default;
+    explicit TextRenderer(std::string text, float fontSize, Layer layer = Layer::Default, int order = 0)
+    {
+        this->text = std::move(text);
+        this->fontSize = fontSize;
+        SetOrder(layer, order);
+    }
+
     /// An edge around the letters and a shadow below them, in design pixels; 0 draws none.
     float outline = 0;
     Color outlineColor{0, 0, 0, 1};
@@ -46,8 +55,6 @@ public:
     Color shadowColor{0, 0, 0, 0.35f};
     /// A second colour at the lower edge of each line, mixed with the text's colour.
     Color lowerColor;
-    /// Only the first characters are shown; -1 shows all.
-    int visibleCharacters = -1;
 
     /// One laid-out character: the corners of its place in the line, from the line's lower to its upper edge, in local
     /// space (lower left, lower right, upper right, upper left). Line breaks have none.

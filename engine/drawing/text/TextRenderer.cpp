@@ -105,18 +105,7 @@ private:
 }  // namespace
 
 struct TextRenderer::Cache {
-    /// What the layout was made from.
-    struct Settings {
-        std::string text, font;
-        float fontSize, minimumSize, lineSpacing, characterSpacing;
-        Vec2 box;
-        bool markup, wrap, autoSize;
-        Align align;
-        AlignVertical alignVertical;
-        int visibleCharacters;
-        bool operator==(const Settings&) const = default;
-    };
-    Settings settings;
+    TextSettings settings;  // what the layout was made from
     std::vector<Glyph> glyphs, shaped;
     std::vector<MarkedCharacter> marks;
     std::vector<float> heights;
@@ -144,16 +133,9 @@ TextRenderer::Cache& TextRenderer::Current() const
 {
     if (!cache) cache = std::make_shared<Cache>();
     Cache& now = *cache;
-    const bool same = now.color.r >= 0 && now.settings.text == text && now.settings.font == font &&
-                      now.settings.fontSize == fontSize && now.settings.minimumSize == minimumSize &&
-                      now.settings.lineSpacing == lineSpacing && now.settings.characterSpacing == characterSpacing &&
-                      now.settings.box == box && now.settings.markup == markup && now.settings.wrap == wrap &&
-                      now.settings.autoSize == autoSize && now.settings.align == align &&
-                      now.settings.alignVertical == alignVertical &&
-                      now.settings.visibleCharacters == visibleCharacters;
+    const bool same = now.color.r >= 0 && now.settings == *this;
     if (!same) {
-        now.settings = {text,   font, fontSize, minimumSize, lineSpacing,   characterSpacing, box,
-                        markup, wrap, autoSize, align,       alignVertical, visibleCharacters};
+        now.settings = *this;
         TextLayout layout(*this);
         layout.Place(now.glyphs, now.marks, now.heights);
         now.scale = layout.Scale();
