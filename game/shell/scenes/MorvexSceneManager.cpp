@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/frame/Graphics.h"
+#include "engine/resources/Resources.h"
 #include "engine/scene/SceneManager.h"
 #include "engine/scene/World.h"
 #include "game/core/PerStart.h"
@@ -178,6 +179,7 @@ Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
     co_await SceneManager::Load(EmptySceneName);
     DialogManager::Instance().ClearAll();  // those that were opened since; what the new scene opens stays
     co_await SceneManager::Load(GetSceneName(scene));
+    Resources::UnloadUnused();  // what only the old scene showed, before the new one's pictures are read
 
     double since = Clock::Time();
     co_await Until{[scene] { return IsReady(scene); }};
