@@ -1,5 +1,5 @@
 // Whole frames of the game as a player sees them, OpenGL included, from the start to the map. Once a loading
-// screen has gone, no frame may take longer than 16 ms. Run it alone: what is done once counts in the first round.
+// screen has gone, no frame may take longer than 16 ms. What is done once counts, too.
 // FRAMES=20 also lists the longest frames.
 
 #include <GLES2/gl2.h>
@@ -153,6 +153,7 @@ void FirstMinute(benchmark::State& state)
         game::Services::Restart();
         Device::SetScreenSize(Screen);
         GraphicsContext graphics("", int(Screen.x), int(Screen.y), SDL_WINDOW_HIDDEN);
+        Graphics::SetLive(true);
         FrameLoop::SetDraw([] {
             Graphics::DrawFrame();
             times->Note();

@@ -187,6 +187,7 @@ void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsiz
 {
     REAL(glTexImage2D);
     const long bytes = textures[bound[unit]][level] = BytesOf(width, height, format);
+    Witness::mostPictureBytes = std::max(Witness::mostPictureBytes, Witness::PictureBytes());
     const Moment before = Moment::Now();
     real(target, level, inside, width, height, border, format, type, pixels);
     if (pixels) {

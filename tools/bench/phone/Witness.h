@@ -25,6 +25,8 @@ struct Witness {
     static double Now();
     /// What pictures take on the graphics side now.
     static long PictureBytes();
+    /// The most that they have taken.
+    static inline long mostPictureBytes = 0;
 };
 
 }  // namespace bench
