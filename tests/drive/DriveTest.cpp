@@ -28,13 +28,14 @@ TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
 {
     // A new player's first tap, and what he reads after it.
     const std::string lesson = "wait object Hand\nwait 1\ntap cell 0 0\ntap cell 3 3\nwait object Continue\nwait 1\n";
-    Result result = Drive(lesson + "tap object Continue\nwait rest\nprint level\nback\nwait 1\nprint scene\n" +
+    Result result = Drive("wait object Hand\nprint level\n" + lesson + "tap object Continue\nwait rest\nprint level\nback\nwait 1\nprint scene\n" +
                           "tap object KeepPlaying\nwait 1\nprint scene\n");
     EXPECT_EQ(result.status, 0) << result.errors;
-    ASSERT_EQ(result.Lines().size(), 3u);
-    EXPECT_EQ(result.Lines()[0]["moves"], 19) << "only the lit cubes answer";
-    EXPECT_EQ(result.Lines()[1]["dialogs"], Json({"QuitLevelDialog"}));
-    EXPECT_TRUE(result.Lines()[2]["dialogs"].empty());
+    ASSERT_EQ(result.Lines().size(), 4u);
+    const int moves = result.Lines()[0]["moves"];
+    EXPECT_EQ(result.Lines()[1]["moves"], moves - 1) << "only the lit cubes answer";
+    EXPECT_EQ(result.Lines()[2]["dialogs"], Json({"QuitLevelDialog"}));
+    EXPECT_TRUE(result.Lines()[3]["dialogs"].empty());
 }
 
 TEST_F(DriveTest, TheGameEndsInALevelWithoutAWarning)

@@ -5,6 +5,7 @@
 #include "game/core/outward/Reminders.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/events/RegisterEvents.h"
 #include "game/events/dailybonus/DailyBonusHelper.h"
 #include "tests/Player.h"
 
@@ -57,6 +58,7 @@ TEST_F(DailyBonusTest, ACardIsThePlayersAtOnceAndTheNextOneWaitsForTheServer)
 
 TEST_F(DailyBonusTest, IsToldOfInTheEvening)
 {
+    StartWith(RegisterDailyBonus);
     constexpr double Midnight = 1704067200;
     auto delayAt = [](int hour) {
         Clock::SetUtc(Midnight + hour * 3600 - Clock::UtcOffset());

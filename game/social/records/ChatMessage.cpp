@@ -69,34 +69,38 @@ ChatMessage::ChatMessage(const SocialJson& message)
     switch (Type) {
         using enum ChatMessageType;
         case Unknown:
-            return;
+            break;
         case UserMessage:
             Message = ComicJson::GetString("msg", message);
-            return;
+            break;
         case LeftRoom:
-            return tellOf("Social_Left");
+            tellOf("Social_Left");
+            break;
         case JoinRoom:
         case AcceptedToTeam:
-            return tellOf("Social_Join");
+            tellOf("Social_Join");
+            break;
         case Disconnected:
-            return tellOf("Social_Offline");
+            tellOf("Social_Offline");
+            break;
         case Connected:
-            return tellOf("Social_Online");
+            tellOf("Social_Online");
+            break;
         case HelpAsked:
             LifeRequest.emplace(body);
-            return;
+            break;
         case HelpedToUser:
             LifeRequest.emplace(ComicJson::Get("lifeRequest", body));
             FromName = ComicJson::GetString("helperNick", body);
             HelperId = ComicJson::GetLong("helper", body);
-            return;
+            break;
         case NewManagerAssignedToTeam:
             HelperId = ComicJson::AsLong(body);
-            return;
+            break;
         case UserIsKicked:
             EffectedSocialUser.emplace(ComicJson::Get("user", body));
             Message = Texts::Get("Social_Kicked", {EffectedSocialUser->Nick, ComicJson::GetString("kickerName", body)});
-            return;
+            break;
     }
 }
 
