@@ -1,6 +1,7 @@
 """The chat of the teams, played by games that talk, leave and lose their connections."""
 import asyncio
 import json
+import time
 import unittest
 import urllib.error
 
@@ -56,7 +57,7 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertEqual((1, 'Ben'), (life['mtype'], life['from']))
         self.assertEqual(life, await anna.ask('read-inbox'), 'not confirmed')
         await anna.tell('request-inbox-consumed', {'messageId': life['id'], 'fromId': str(life['fromId'])})
-        self.assertIsNone(await anna.ask('read-inbox'))
+        self.assertEqual(3, (await anna.ask('read-inbox'))['mtype'], 'the prize for a first team')
 
         info = self.team_info(anna, OPEN_TEAM)
         self.assertEqual(1, next(member.helpCount for member in info.teamMembers if member.Id == ben.user.userId))
@@ -99,6 +100,22 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         async with asyncio.timeout(10):
             while not anna.messages(SAID):
                 await asyncio.sleep(0.05)
+
+    async def test_after_years_only_the_last_days_are_told(self):
+        anna = await self.game('Anna', OPEN_TEAM)
+        before = time.monotonic()
+        await anna.tell('clock', START + 3650 * DAY)
+        self.assertLess(time.monotonic() - before, 3)
+        self.assertGreater(len(anna.messages(SAID)), 0)
+        self.assertGreater(min(message['date'] for message in anna.messages(SAID)), START + 3640 * DAY)
+
+    async def test_a_first_team_is_worth_a_prize_once(self):
+        anna = await self.game('Anna', OPEN_TEAM)
+        prize = await anna.ask('read-inbox')
+        self.assertEqual((3, 1), (prize['mtype'], prize['ctype']))
+        await anna.ask('leave-team')
+        await anna.ask('join-team', OPEN_TEAM, 300)
+        self.assertIsNone(await anna.ask('read-inbox'))
 
     async def test_a_leader_lets_in_sends_away_and_is_followed(self):
         anna, ben = await self.game('Anna'), await self.game('Ben')

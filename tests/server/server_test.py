@@ -226,6 +226,28 @@ class ServerTest(unittest.TestCase):
         second.link(device)
         self.assertEqual([1, 1, 0], [each.ask(claim).success for each in (device, device, second)])
 
+    def test_who_is_in_a_tournament_that_another_one_replaces_hears_of_its_end(self):
+        inside, outside = self.device('inside', level=100), self.device('outside')
+        first = self.server.schedule.start(schedule.STAR_TOURNAMENT, 2 * DAY)
+        self.server.clock.pin(first.start + 60)
+        inside.level += 1
+        inside.report()
+
+        def told(device):
+            answer = device.ask(('GET_EVENTS_MSG', None, wire.GetEventsResponseMessage))
+            return {event.id: event.duration for event in answer.events if event.type == schedule.STAR_TOURNAMENT}
+        self.server.clock.pin(first.start + 120)
+        second = self.server.schedule.start(schedule.STAR_TOURNAMENT, DAY)
+        self.server.clock.pin(first.start + 180)
+        self.assertEqual((-60, DAY - 60), (told(inside)[first.id], told(inside)[second.id]))
+        self.assertEqual({second.id: DAY - 60}, told(outside))
+        inside.ask(('ST_CLAIM_MSG', wire.StClaimMessage(groupId=first.id), wire.StClaimResponseMessage))
+        self.assertNotIn(first.id, told(inside))
+        for _ in range(10):
+            self.server.clock.advance(DAY)
+            later = self.server.schedule.current(schedule.STAR_TOURNAMENT)
+            self.assertTrue(not later or later.id >= second.id, 'games take the higher one for the later')
+
     def test_a_team_fills_its_chest_and_meets_others(self):
         device = self.device(level=100)
         user = device.user.userId
@@ -324,9 +346,12 @@ class ProcessTest(unittest.TestCase):
         for call, arguments in (('clock', {'now': float('nan')}), ('clock', {'advance': 1e300}),
                                 ('clock', {'now': 'x'}), ('player', {'id': 10 ** 30}),
                                 ('player', {'id': id, 'coins': float('inf')}),
-                                ('player', {'id': id, 'level': 10 ** 10}), ('fault', {'kind': 'slow', 'seconds': -1}),
+                                ('player', {'id': id, 'level': 10 ** 10}), ('player', {'id': id, 'level': 50.0}),
+                                ('player', {'id': id, 'level': True}), ('player', {'id': [id]}), ('prize', {'id': {}}),
+                                ('fault', {'kind': 'slow', 'seconds': -1}),
                                 ('event', {'type': 1, 'lasts': float('inf')})):
             refused(400, self.server.tell, call, **arguments)
+        refused(400, self.server.post, 'dev/player', b'{"id":' + b'[' * 100_000 + b']' * 100_000 + b'}')
         self.server.tell('player', id=id, coins=10 ** 30)
         self.server.log_in('phone')
 

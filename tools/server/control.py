@@ -50,7 +50,7 @@ def network(server, next: str = '', expire: bool = False) -> None:
 
 
 def event(server, type: int, lasts: float) -> None:
-    if type not in KINDS:
+    if _whole(type) not in KINDS:
         raise ValueError(f'type is one of {", ".join(map(str, KINDS))}')
     if not 0 <= lasts <= 365 * DAY:
         raise ValueError('a year at most')
@@ -62,9 +62,9 @@ def event(server, type: int, lasts: float) -> None:
 
 def player(server, id: int, coins: int = 0, level: int | None = None, delete: bool = False) -> None:
     player = _player(server, id)
-    player.counts['coins'] = max(0, min(int(player.counts.get('coins', 0) + coins), MOST))
+    player.counts['coins'] = max(0, min(player.counts.get('coins', 0) + _whole(coins), MOST))
     if level is not None:
-        if level not in range(LEVELS + 1):
+        if _whole(level) not in range(LEVELS + 1):
             raise ValueError(f'levels go up to {LEVELS}')
         player.levels = {number: result for number, result in player.levels.items() if int(number) < level}
         player.told_level = 0
@@ -82,10 +82,17 @@ def prize(server, id: int) -> None:
 
 
 def _player(server, id: int):
-    player = server.players.get(id)
+    player = server.players.get(_whole(id))
     if not player:
         raise ValueError(f'there is no player {id}')
     return player
+
+
+def _whole(number) -> int:
+    """50.0 is the same number, but would be stored as another one."""
+    if type(number) is not int:
+        raise ValueError(f'{number!r} is no whole number')
+    return number
 
 
 def logs(server) -> None:

@@ -34,8 +34,8 @@ class Plan:
         """Replaces the plan before; '' ends it."""
         if kind and kind not in self.kinds:
             raise ValueError(f'kind is one of {", ".join(self.kinds)}')
-        if not 0 <= count < 2 ** 31 or not 0 <= seconds <= 3600:
-            raise ValueError('not so many, and an hour at most')
+        if not isinstance(count, int) or not 0 <= count < 2 ** 31 or not 0 <= seconds <= 3600:
+            raise ValueError('a whole number that is not too high, and an hour at most')
         self.kind, self.count, self.seconds = kind, count, seconds
 
     def next(self) -> str:

@@ -146,7 +146,7 @@ async def json_body(request: web.Request) -> dict:
         raise web.HTTPUnsupportedMediaType
     try:
         body = await request.json()
-    except ValueError:
+    except (ValueError, RecursionError):  # the latter where it is deeply nested
         raise web.HTTPBadRequest
     if not isinstance(body, dict):
         raise web.HTTPBadRequest

@@ -91,6 +91,8 @@ class Player:
         if self.team and self.team != team:
             self.left_teams.append([now, self.team])
         if self.team != team:
+            if not self.team and not self.left_teams:
+                self.send({'mtype': 3, 'ctype': 1})  # the prize for a first team
             self.team, self.team_since = team, now
             self.wants, self.invited = {}, []
 

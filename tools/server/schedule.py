@@ -40,7 +40,11 @@ KINDS = {
         (_HAMMER, 3))),
 }
 
-_ROUND = 100_000  # ids for each kind; the upper half is for events that are started at will
+_ROUND = 200_000_000  # ids for each kind: the minutes since 1970, as games take the higher one for the later
+
+
+def _id(type: int, start: float) -> int:
+    return type * _ROUND + int(start // 60)
 
 
 @dataclass(frozen=True)
@@ -69,9 +73,8 @@ class Schedule:
     def current(self, type: int, when: float | None = None) -> Event | None:
         """The one that runs now, or at another time."""
         now = self._clock.now() if when is None else when
-        started = [Event(**body) for body in self._store.all('event')]
-        candidates = [event for event in reversed(started) if event.type == type]
-        candidates.append(self.find(type * _ROUND + int(now // KINDS[type].every)))
+        candidates = [event for event in reversed(self._stored()) if event.type == type]
+        candidates.append(self.find(_id(type, now // KINDS[type].every * KINDS[type].every)))
         return next((event for event in candidates if event.start <= now < event.end), None)
 
     def running(self) -> list[Event]:
@@ -79,32 +82,32 @@ class Schedule:
 
     def find(self, id: int) -> Event | None:
         """Any event of the past or present."""
-        stored = self._store.get('event', id)
-        if stored:
-            return Event(**stored)
-        kind = KINDS.get(id // _ROUND)
-        if not kind or id % _ROUND >= _ROUND // 2:
+        kind, start = KINDS.get(id // _ROUND), id % _ROUND * 60
+        if not kind:
             return None
-        start = id % _ROUND * kind.every
-        return Event(id, start, start + kind.lasts)
+        if stored := self._store.get('event', id):
+            return Event(**stored)
+        return Event(id, start, start + kind.lasts) if start % kind.every == 0 else None
 
-    def to_tell(self) -> list[Event]:
-        """Those that run. Where none does, one that was ended or started at will and is over since a short while."""
+    def lately_over(self) -> list[Event]:
+        """Those of the last days that were started at will, or ended before their time."""
         now = self._clock.now()
-        running = {event.type: event for event in self.running()}
-        over = {event.type: event for event in (Event(**body) for body in self._store.all('event'))
-                if event.end <= now < event.end + 3 * DAY}
-        return list((over | running).values())
+        return [event for event in self._stored() if event.end <= now < event.end + 3 * DAY]
 
     def start(self, type: int, lasts: float) -> Event:
         """In place of the one that may be running."""
         self.end(type)
-        started = [body['id'] for body in self._store.all('event') if body['id'] // _ROUND == type]
-        id = max([type * _ROUND + _ROUND // 2 - 1, *started]) + 1
-        event = Event(id, self._clock.now(), self._clock.now() + lasts)
+        now = self._clock.now()
+        id = max([_id(type, now), *(event.id + 1 for event in self._stored() if event.type == type)])
+        event = Event(id, now, now + lasts)
         self._store.put('event', id, asdict(event))
         return event
 
     def end(self, type: int) -> None:
         while event := self.current(type):
             self._store.put('event', event.id, asdict(event) | {'end': self._clock.now()})
+
+    def _stored(self) -> list[Event]:
+        """In the order of their ids. A state may be older than the program."""
+        events = [Event(**body) for body in self._store.all('event')]
+        return [event for event in events if event.type in KINDS]

@@ -24,8 +24,9 @@ class News:
         return sorted(past, key=order)[:-_LONGEST - 1:-1]
 
     def since(self, team, start: float) -> list[dict]:
-        """What the world's players have done until now."""
+        """What the world's players have done until now, of the last days."""
         now = self._server.clock.now()
+        start = max(start, now - _REMEMBERED)
         news = self._said_and_asked(team, start, now)
         for request in self._server.lives.requests(team, start - DAY):
             news += [self.help_message(request, when, helper) for when, helper in request.helps

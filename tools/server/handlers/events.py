@@ -11,12 +11,22 @@ _OPPOSING_TEAMS = 14
 
 @answers('GET_EVENTS_MSG')
 def events(call):
-    """One that was ended before its time is still told, with a duration below 0, so that games learn of its end."""
+    """An end that no game could foresee is told with a duration below 0: where no other event of its kind runs, and to
+    players who are still in a tournament."""
+    schedule = call.server.schedule
+    told = schedule.running()
+    kinds = {event.type for event in told}
+    told += [event for event in schedule.lately_over() if event.type not in kinds or _is_due(call.player, event)]
     return wire.GetEventsResponseMessage(events=[
         wire.EventData(id=event.id, type=event.type, duration=int(event.end - call.now),
                        minLevel=KINDS[event.type].first_level, maxLevel=0, filter=_EVERYBODY, data=event.data,
                        version=1)
-        for event in call.server.schedule.to_tell() if event.type != LEAGUE])
+        for event in told if event.type != LEAGUE])
+
+
+def _is_due(player, event: Event) -> bool:
+    return (event.type in (STAR_TOURNAMENT, TEAM_TOURNAMENT) and _entered(player, event) and
+            f'prize {event.id}' not in player.claims)
 
 
 # Star tournament. Everybody who plays on this server meets in one group for each event, which carries the event's id.
