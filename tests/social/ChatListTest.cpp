@@ -49,6 +49,21 @@ TEST_F(ChatListTest, WhoReadsTheEndStaysThereWhoReadsAboveIsntDisturbed)
     EXPECT_TRUE(list.IsAtEnd());
 }
 
+TEST_F(ChatListTest, WhatGoesAboveIsntNoticed)
+{
+    list.SetLocalPos(20);
+    Frames(2);
+    const Object& read = list.GetEntries()[9]->GetObject();
+    ASSERT_TRUE(read.IsActive());
+    const float place = read.Position().y;
+    for (int i = 0; i < 4; ++i)
+        list.RemoveContent(*list.GetEntries().front());
+    Frames(1);
+    EXPECT_NEAR(read.Position().y, place, 0.01f);
+    Seconds(2);
+    EXPECT_NEAR(read.Position().y, place, 0.01f);
+}
+
 TEST_F(ChatListTest, RowsCloseUpWhenOneIsGone)
 {
     Row& last = dynamic_cast<Row&>(*list.GetEntries().back());

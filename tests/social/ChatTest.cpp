@@ -157,6 +157,20 @@ TEST_F(ChatTest, FollowsWhoComesAndGoes)
     EXPECT_THAT(Shown(), ElementsAre("1", "5"));
 }
 
+/// Whoever writes all the time only replaces his own words.
+TEST_F(ChatTest, ForgetsWhatIsLongPast)
+{
+    StartInTeam();
+    const int most = TeamChat::MostMessages;
+    std::vector<std::string> removed;
+    auto listening = Social().Chat().Removed.ListenFor([&](const std::string& id) { removed.push_back(id); });
+    for (int i = 0; i < most + 2; ++i)
+        Say(Commands::DoShowMessage, Json::array({Message(0, std::to_string(i), "hello")}));
+    Frames(2);
+    EXPECT_EQ(Shown().size(), TeamChat::MostMessages);
+    EXPECT_THAT(removed, ElementsAre("0", "1"));
+}
+
 /// Whatever a server or a player writes.
 TEST_F(ChatTest, OutlivesNonsense)
 {

@@ -24,32 +24,51 @@ void ChatScrollController::AddContent(ChatEntry& row, bool initial)
     height += row.GetHeight() + Gap;
     if (initial) return;
     GlideToContentSize(height + Margin, IsAtEnd());
+    if (!IsInSight(row)) return;
     row.GetObject().SetLocalScale(0);
     Tween::Scale(row.GetObject(), 1, MoveSeconds).SetEase(Ease::OutSine);
 }
 
-void ChatScrollController::PlaceRows()
+bool ChatScrollController::IsInSight(const ChatEntry& row) const
+{
+    const float half = ScrollArea->size.y / 2 + Spare;
+    const float top = Content->LocalPosition().y + row.GetObject().LocalPosition().y;
+    return top > -half && top - row.GetHeight() < half;
+}
+
+void ChatScrollController::PlaceRows(bool gliding)
 {
     height = Margin;
     for (auto& row : entries) {
         Object& object = row->GetObject();
-        Tween::KillAll(object, true);
-        if (std::abs(object.LocalPosition().y + height) > 0.01f) Tween::LocalMoveY(object, -height, MoveSeconds);
+        row->Glide.Kill(true);
+        if (std::abs(object.LocalPosition().y + height) > 0.01f) {
+            if (gliding && IsInSight(*row))
+                row->Glide = Tween::LocalMoveY(object, -height, MoveSeconds);
+            else
+                object.SetLocalPosition({0, -height});
+        }
         height += row->GetHeight() + Gap;
     }
 }
 
 void ChatScrollController::RemoveContent(ChatEntry& row)
 {
-    const bool follows = IsAtEnd();
+    const bool follows = IsAtEnd(), isSeen = IsInSight(row);
     if (std::erase(entries, &row) == 0) return;
     Object& object = row.GetObject();
-    RemoveSceneObject(object, false);
-    Tween::KillAll(object, true);
-    Tween::Scale(object, 0, MoveSeconds).SetEase(Ease::OutSine).OnComplete([gone = Ref(object)] {
-        if (gone) gone->Destroy();
-    });
-    PlaceRows();
+    const bool isAbove = !isSeen && Content->LocalPosition().y + object.LocalPosition().y > 0;
+    RemoveSceneObject(object, !isSeen);
+    if (isSeen) {
+        Tween::KillAll(object, true);
+        Tween::Scale(object, 0, MoveSeconds).SetEase(Ease::OutSine).OnComplete([gone = Ref(object)] {
+            if (gone) gone->Destroy();
+        });
+    }
+    const float before = height;
+    PlaceRows(isSeen);
+    // What is seen stays where it is.
+    if (isAbove) SetLocalPos(Content->LocalPosition().y + height - before);
     GlideToContentSize(height + Margin, follows);
 }
 
@@ -78,11 +97,8 @@ void ChatScrollController::GlideToEnd()
 void ChatScrollController::AfterUpdate()
 {
     VerticalScrollController::AfterUpdate();
-    const float half = ScrollArea->size.y / 2 + Spare, content = Content->LocalPosition().y;
-    for (auto& row : entries) {
-        const float top = content + row->GetObject().LocalPosition().y;
-        row->GetObject().SetActive(top > -half && top - row->GetHeight() < half);
-    }
+    for (auto& row : entries)
+        row->GetObject().SetActive(IsInSight(*row));
 }
 
 }  // namespace game

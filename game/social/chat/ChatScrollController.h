@@ -23,7 +23,10 @@ protected:
     void AfterUpdate() override;
 
 private:
-    void PlaceRows();
+    /// Also a little beyond the window.
+    bool IsInSight(const ChatEntry& row) const;
+    /// `gliding`: those in sight go there.
+    void PlaceRows(bool gliding);
 
     std::vector<Ref<ChatEntry>> entries;
     /// Of all rows.

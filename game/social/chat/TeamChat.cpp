@@ -41,9 +41,10 @@ void TeamChat::ClearAll()
 void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
 {
     const auto known = std::exchange(messages, {});
-    for (auto message = newestFirst.rbegin(); message != newestFirst.rend(); ++message) {
-        if (std::ranges::find(known, message->Id, &ChatMessage::Id) == known.end()) Heard(*message);
-        Insert(*message, false);
+    for (std::size_t i = std::min(newestFirst.size(), MostMessages); i-- > 0;) {
+        const ChatMessage& message = newestFirst[i];
+        if (std::ranges::find(known, message.Id, &ChatMessage::Id) == known.end()) Heard(message);
+        Insert(message, false);
     }
     Replaced();
     GiveBackUnheard();
@@ -52,7 +53,12 @@ void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
 void TeamChat::Add(ChatMessage message)
 {
     Heard(message);
-    if (Insert(std::move(message), true)) Added(messages.back());
+    if (!Insert(std::move(message), true)) return;
+    Added(messages.back());
+    if (messages.size() <= MostMessages) return;
+    const std::string oldest = messages.front().Id;
+    messages.pop_front();
+    Removed(oldest);
 }
 
 void TeamChat::Heard(const ChatMessage& message)
@@ -126,6 +132,7 @@ void TeamChat::AddJoinRequest(const JoinRequest& request)
 {
     if (std::ranges::find(joinRequests, request.Id, &JoinRequest::Id) != joinRequests.end())
         return LogManager::Error(LogTags::ChatTab, "Two join request should not exists from same user!");
+    if (joinRequests.size() == MostJoinRequests) return;
     joinRequests.push_back(request);
     JoinRequestAdded(request);
 }

@@ -15,6 +15,11 @@ namespace game {
 /// still be helped, and players who want to join. Lives beside its `SocialHelper`.
 class TeamChat : public Component {
 public:
+    /// What came before is forgotten.
+    static constexpr std::size_t MostMessages = 300;
+    /// The others come with a later login.
+    static constexpr std::size_t MostJoinRequests = 100;
+
     /// The oldest first. Of each member there is at most one request for lives. Whether the player wants to see what
     /// others write is up to who shows it.
     const std::deque<ChatMessage>& Messages() const { return messages; }

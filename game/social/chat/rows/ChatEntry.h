@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/scene/Template.h"
+#include "engine/tween/Tween.h"
 #include "game/shell/screens/Screen.h"
 #include "game/social/records/ChatMessage.h"
 
@@ -19,6 +20,8 @@ public:
     virtual float GetHeight() const = 0;
 
     ChatMessage CurrentChatMessage;
+    /// To its place in the list.
+    Tween Glide;
 
 protected:
     /// What it has asked for also ends when it has been scrolled away.
