@@ -13,7 +13,9 @@ namespace {
 constexpr float Width = 7.9f, LeastHeight = 1.7f, Padding = 0.42f;
 constexpr float WordsWidth = 5.3f, WordsX = 0.95f;
 constexpr int MostLines = 3;
-constexpr Vec2 SpeakerSize{2, 2.2f}, SpeakerPlace{0.9f, -0.1f};  // from the lower left corner
+constexpr Vec2 SpeakerSize{2.7f, 2.97f}, SpeakerPlace{0.75f, -0.15f};  // from the lower left corner
+/// As wide is what looks out over the bubble.
+constexpr float HeadWidth = 2;
 /// The button hangs over the lower edge.
 constexpr float ButtonY = -0.1f, ButtonRoom = 0.4f, BelowEdge = 0.7f;
 constexpr float ScreenMargin = 0.2f;
@@ -28,13 +30,14 @@ float Overlap(const Rect& one, const Rect& other)
     return std::max(0.f, width) * std::max(0.f, height);
 }
 
-/// How far to move `bubble` up, within these limits, so that it covers little and stays near.
-float FindRoom(const Rect& bubble, float lowest, float highest, const std::vector<Rect>& keepFree)
+/// How far to move the bubble and the head above it up, within these limits, so that they cover little and stay near.
+float FindRoom(const Rect& bubble, const Rect& head, float lowest, float highest, const std::vector<Rect>& keepFree)
 {
     auto cost = [&](float way) {
         float covered = 0;
         for (const Rect& place : keepFree)
-            covered += Overlap(place, {bubble.x, bubble.y + way, bubble.width, bubble.height});
+            for (const Rect& part : {bubble, head})
+                covered += Overlap(place, {part.x, part.y + way, part.width, part.height});
         return covered + std::abs(way) / WorthTheWay;
     };
     float best = std::clamp(0.f, lowest, highest);
@@ -75,10 +78,12 @@ Tween SpeechBubble::Say(const std::string& text, float y, bool withButton, const
     const float fit = std::min(1.f, (CameraHelper::Width - 2 * ScreenMargin) / (Width * outer));
     const float scale = outer * fit, half = height / 2 * scale, below = withButton ? BelowEdge * scale : 0;
     const float lowest = CameraHelper::BottomY() + ScreenMargin + half + below;
-    const float highest = CameraHelper::TopY() - ScreenMargin - half;
+    const float headHeight = (SpeakerSize.y + SpeakerPlace.y - height) * scale;
+    const float highest = CameraHelper::TopY() - ScreenMargin - half - headHeight;
     const float width = Width * scale;
     const Rect bubble{CameraHelper::Center.x - width / 2, y - half - below, width, 2 * half + below};
-    object.SetPosition({CameraHelper::Center.x, y + FindRoom(bubble, lowest - y, highest - y, keepFree)});
+    const Rect head{bubble.x, y + half, HeadWidth * scale, headHeight};
+    object.SetPosition({CameraHelper::Center.x, y + FindRoom(bubble, head, lowest - y, highest - y, keepFree)});
     object.SetActive(true);
     object.SetLocalScale(0.6f * fit);
     motion.Kill();

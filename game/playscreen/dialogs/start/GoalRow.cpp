@@ -7,13 +7,16 @@ namespace game {
 GoalRow& GoalRow::Add(Screen& page)
 {
     constexpr int Most = 4;
-    Screen row = page.Row(0.25f);
+    constexpr float Size = 1.15f;
+    Screen row = page.Row(0.2f);
     auto& goals = row.GetObject().Add<GoalRow>();
     for (int i = 0; i < Most; ++i) {
-        Screen slot = row.Group({1.15f, 1.2f}, "Goal");
+        Screen place = row.Group(Vec2{1.15f, 1.2f} * Size);
+        Screen slot = place.At(0, 0).Group({}, "Goal");
+        slot.GetObject().SetLocalScale(Size);
         auto& icon = slot.At(0, 0).Picture("goals/cube_yellow");
         auto& count = slot.At(0.36f, -0.34f).Value("", "counter", {1, 0.7f});
-        goals.slots.push_back({slot.GetObject(), icon, count});
+        goals.slots.push_back({place.GetObject(), icon, count});
     }
     return goals;
 }

@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr float BannerWidth = 9.4f;
+constexpr float BannerWidth = 9.4f, GoalSize = 1.25f;
 
 float OffLeft()
 {
@@ -34,7 +34,7 @@ const Template GoalsBannerDialog::Prefab = DialogTemplate<GoalsBannerDialog>(
         banner.At(0, 0).Picture("ui/goal_banner", {BannerWidth, 2.8f});
         banner.At(0, 0.7f).Text("Goal", "title", {5, 0.6f});
         for (auto& cell : dialog.Goals) {
-            Screen goal = banner.At(0, -0.2f).Group({}, "Goal");
+            Screen goal = banner.At(0, -0.3f).Group({}, "Goal");
             cell.Place = goal.GetObject();
             cell.Icon = goal.At(0, 0).Picture("goals/cube_yellow");
             cell.Count = goal.At(0.36f, -0.33f).Value("", "title", {1, 0.6f});
@@ -68,7 +68,9 @@ void GoalsBannerDialog::PrepareGoals(Level& level, std::function<void()> closed)
         cell.Count->text = std::to_string(goal.Count);
         cell.Icon->sprite = SharedImageLibrary::GetGoalSpriteByItemType(goal.Type);
         cell.Icon->GetObject().SetLocalScale(SharedImageLibrary::GoalImageScale(goal.Type));
-        cell.Place->SetLocalPosition({1.5f * (float(i) - float(count - 1) / 2), cell.Place->LocalPosition().y});
+        cell.Place->SetLocalScale(GoalSize);
+        cell.Place->SetLocalPosition(
+            {1.5f * GoalSize * (float(i) - float(count - 1) / 2), cell.Place->LocalPosition().y});
     }
 }
 
