@@ -33,7 +33,7 @@ Emitter FirePuffs(int count, float size, float delay, Spread lifetime, Spread sp
 Emitter FireSmoke(float size, float delay)
 {
     return FirePuffs(12, size, delay, {0.4f, 0.6f}, {1, 2}, {0.18f, 0.3f},
-                     {Color::Rgb(0xFFD9B8), Color::Rgb(0xE8B49A), Color::Rgb(0xC98F8C)}, 4);
+                     {Color::Rgb(0xFFE6D0), Color::Rgb(0xF4CDB4), Color::Rgb(0xE2B0A6)}, 4);
 }
 
 Emitter Flames(float size, float delay)
