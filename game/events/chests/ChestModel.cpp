@@ -81,11 +81,14 @@ Clip Rattle()
 Clip Burst(float push, float stretch)
 {
     constexpr float Out = 0.25f;
-    return With({.duration = 0.75f, .events = {{Out, "ChestBurst"}}}, Squash({{0, 1},
-                                                                              {0.18f, 1 - 0.24f * push},
-                                                                              {Out + 0.05f, 1 + stretch, Ease::OutQuad},
-                                                                              {0.48f, 0.95f},
-                                                                              {0.65f, 1}}));
+    return With({.duration = 0.75f,
+                 .tracks = {{"Light", Scale, {{0, 1}, {0.18f, 0.7f}, {Out + 0.08f, 1.5f, Ease::OutQuad}, {0.7f, 1}}}},
+                 .events = {{Out, "ChestBurst"}}},
+                Squash({{0, 1},
+                        {0.18f, 1 - 0.24f * push},
+                        {Out + 0.05f, 1 + stretch, Ease::OutQuad},
+                        {0.48f, 0.95f},
+                        {0.65f, 1}}));
 }
 
 /// The lid swings back until that moment, and is open from then on.

@@ -51,7 +51,7 @@ ParticleSystem& AddSparkles(Object& parent, Vec2 place, int count)
                        .Count = count,
                        .Lifetime = {0.6f, 1.1f},
                        .Speed = {3, 7},
-                       .Size = {0.25f, 0.5f},
+                       .Size = {0.35f, 0.7f},
                        .Rotation = 0,
                        .Spin = {-200, 200},
                        .Radius = 0.8f,
@@ -93,6 +93,9 @@ void Build(Object& object, LevelButton& button, const std::string& picture)
     Object& breathing = screen.On(moving).At(0, 0).Group({}, "Breath").GetObject();
     Tween::Scale(breathing, 1.05f, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
 
+    auto& flash = screen.On(breathing).At(0, 0).Picture("effects/sun_rays", {10, 10});
+    flash.color = Color::Rgb(0xFFB81A).WithAlpha(0);
+    button.Flash = flash;
     auto& plate = screen.On(breathing).At(0, 0).PictureButton(picture, Call(button, &LevelButton::OnLevelButtonClick));
     plate.GetObject().SetName("LevelButton");
     Screen face = screen.On(plate.GetObject());
@@ -178,7 +181,13 @@ std::string CLStageButton::GetButtonText(int stage) const
 
 void LevelButtonAnimationController::StartParticles()
 {
+    constexpr float FlashSeconds = 0.8f;
     Button().CurrentParticle->Play();
+    SpriteRenderer& flash = *Button().Flash;
+    flash.SetAlpha(1);
+    Tween::Fade(flash, 0, FlashSeconds).SetEase(Ease::InQuad);
+    flash.GetObject().SetLocalScale(0.4f);
+    Tween::Scale(flash.GetObject(), 1, FlashSeconds);
     AudioManager::Play(AudioTag::UiLevelUnlock, PlayMode::Frame);
 }
 

@@ -19,6 +19,8 @@ public:
     Ref<TextRenderer> LevelButtonText;
     Ref<Animator> CurrentAnimator, CurrentCrownAnimator;
     Ref<ParticleSystem> CurrentParticle;
+    /// Light behind the button when it shows a new level.
+    Ref<SpriteRenderer> Flash;
     Ref<class CrownDisplay> CrownDisplay;
 
     void PrepareButton(int level) { levelNo = level; }

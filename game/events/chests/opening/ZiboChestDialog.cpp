@@ -166,7 +166,11 @@ Routine ZiboChestDialog::Play(std::string clip)
 void ZiboChestDialog::OnChestEvent(const std::string& event)
 {
     if (event == "ChestFall") ChestFallParticleSystem->Play();
-    if (event == "ChestBurst") ChestOpenBurstParticleSystem->Play();
+    if (event != "ChestBurst") return;
+    ChestOpenBurstParticleSystem->Play();
+    Tween::KillAll(*Circle);
+    Circle->SetLocalScale(1.18f);
+    Tween::Scale(*Circle, 1, 0.5f);
 }
 
 void ZiboChestDialog::OpenChest()
