@@ -36,7 +36,11 @@ void DailyBonusItem::Turn(float delay, bool selected)
     card.SetLocalScale(Size);
     Sequence turn(*this);
     turn.Insert(delay, Tween::ScaleX(card, 0, Half).SetEase(Ease::Linear))
-        .Call(delay + Half, [self = Ref(this)] { self->Card->Turn(true); })
+        .Call(delay + Half,
+              [self = Ref(this), selected] {
+                  self->Card->Turn(true);
+                  if (!selected) self->Dim();
+              })
         .Insert(delay + Half, Tween::ScaleX(card, Size, Half).SetEase(Ease::Linear));
     if (!selected) return;
     Object& object = GetObject();
@@ -45,6 +49,13 @@ void DailyBonusItem::Turn(float delay, bool selected)
     turn.Insert(0, Tween::Scale(object, 1.7f, 0.2f).SetEase(Ease::OutExpo))
         .Insert(0.2f, Tween::Scale(object, 1.2f, 0.2f).SetEase(Ease::InExpo))
         .Call(Lands, [self = Ref(this)] { self->Celebrate(); });
+}
+
+/// The one that was picked shines.
+void DailyBonusItem::Dim()
+{
+    for (SpriteRenderer* part : Card->FrontFace->GetAll<SpriteRenderer>())
+        part->color = Color::Rgb(0xC2CBEC);
 }
 
 void DailyBonusItem::Celebrate()

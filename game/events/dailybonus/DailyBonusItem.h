@@ -26,6 +26,7 @@ public:
 
 private:
     void Celebrate();
+    void Dim();
 };
 
 }  // namespace game
