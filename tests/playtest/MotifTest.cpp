@@ -57,7 +57,8 @@ TEST(Motif, FaultsNameTheirLine)
     for (auto [picture, fault] : {std::pair{"  C X\n", "nobody plays 'X'"},
                                   {"  C T\n  C\n", "a row of another length"},
                                   {"at nowhere\n  C T\n", "no place is called"},
-                                  {"  ?\n", "no cell is '?'"}}) {
+                                  {"  ?\n", "no cell is '?'"},
+                                  {"drop T 20 <3\n  C T\n", "no level can tell how many of 'bubble'"}}) {
         try {
             Parse(picture);
             ADD_FAILURE() << picture;
@@ -90,7 +91,8 @@ TEST(Layout, AsksForAllThatStandsThereAndLeavesHolesBelowWhatStays)
 TEST(Layout, LetsPiecesFallInLater)
 {
     playtest::AutoPlayer player;
-    const Motif motif = Parse("  T _ .\n  -----\n  C o T\n", "at bottom\ndrop T 20 +6 <3\n");
+    Motif motif = Parse("  T _ .\n  -----\n  C o T\n", "at bottom\ndrop T 20 +6\n");
+    motif.MostAtOnce = 3;
     const Cast cast{&motif, {FindPiece("crate"), FindPiece("watermelon")}};
     compose::Chance chance(1);
     const compose::Draft draft = compose::LayOut(cast, 300, {}, chance);

@@ -58,6 +58,12 @@ bool GroupCondition::IsMet(int count) const
     return operand->Compare(count, Target);
 }
 
+std::string_view GroupCondition::NameOf(ItemType counted)
+{
+    auto row = std::ranges::find(CountedItems, counted, &CountedRow::Type);
+    return row == std::end(CountedItems) ? std::string_view() : row->Name;
+}
+
 std::optional<GroupCondition> GroupCondition::Create(const MapFieldEntry& entry)
 {
     auto counted = std::ranges::find(CountedItems, LowerCase(entry.key), &CountedRow::Name);

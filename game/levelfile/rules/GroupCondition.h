@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "game/levelfile/LevelMetaData.h"
 #include "game/levelfile/tiles/ItemType.h"
@@ -21,6 +22,8 @@ struct GroupCondition {
     /// Nothing for a name that the game does not know: the group then works without the condition. Throws LevelError
     /// when the value holds no comparison.
     static std::optional<GroupCondition> Create(const MapFieldEntry& entry);
+    /// What a level calls the condition that counts such items. Empty when there is none.
+    static std::string_view NameOf(ItemType counted);
 };
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 #include "game/items/base/ItemResourcesManager.h"
 #include "game/levelfile/LevelFile.h"
+#include "game/levelfile/rules/GroupCondition.h"
 #include "game/levelfile/tiles/Direction.h"
 #include "game/levelfile/tiles/Footprint.h"
 #include "tools/levels/compose/Text.h"
@@ -166,9 +167,8 @@ private:
             group += " " + tile + "*1";
         level.Groups.push_back(group);
         if (motif.MostAtOnce == 0) return;
-        // A condition is called like the goal.
-        const std::string_view goal = cast.PlayerOf(motif.DropRole)->Goal;
-        level.Groups.push_back(Text("  when countof", goal.substr(0, goal.rfind("goal")), " < ", motif.MostAtOnce));
+        const std::string_view count = game::GroupCondition::NameOf(cast.PlayerOf(motif.DropRole)->Type);
+        level.Groups.push_back(Text("  when ", count, " < ", motif.MostAtOnce));
     }
 
     void DrawOutline(const std::vector<Motif::Row>& picture)

@@ -9,6 +9,7 @@
 
 #include "game/core/Numbers.h"
 #include "game/core/TextParts.h"
+#include "game/levelfile/rules/GroupCondition.h"
 #include "game/levelfile/tiles/Footprint.h"
 
 namespace compose {
@@ -59,7 +60,8 @@ public:
             }
             Finish();
         } catch (const std::exception& fault) {
-            throw std::runtime_error(fileName + ":" + std::to_string(number) + ": " + fault.what());
+            const std::string name = motifs.empty() ? "" : motifs.back().Name + ": ";
+            throw std::runtime_error(fileName + ":" + std::to_string(number) + ": " + name + fault.what());
         }
         return std::move(motifs);
     }
@@ -202,6 +204,11 @@ private:
         };
         if (motif.DropRole) check(motif.DropRole);
         if (!motif.DropRole && motif.DropGoal + motif.MostAtOnce > 0) Refuse("only a role's pieces are counted");
+        if (motif.MostAtOnce > 0)
+            for (const Piece* piece : motif.FindRole(motif.DropRole)->Players)
+                if (game::GroupCondition::NameOf(piece->Type).empty())
+                    Refuse("no level can tell how many of '" + std::string(piece->Name) +
+                           "' there are: '<' is not for it");
         for (const Motif::Row& row : motif.Picture)
             for (const Motif::Mark& mark : row) {
                 check(mark.Base);

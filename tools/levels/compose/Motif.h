@@ -29,8 +29,9 @@ namespace compose {
 /// `colours 3` gives the level no more.
 ///
 /// `drop T 20 +6 <3` lets a role's pieces fall in: the goal asks for six more than stand there, and another one comes
-/// only while there are fewer than three. Rows above a line of `-` wait over the board and fall in as their columns
-/// sink, the lowest first; `_` is any cube there, too.
+/// only while there are fewer than three, which a level can tell of balloons, ducks, jellies and watermelons. Rows
+/// above a line of `-` wait over the board and fall in as their columns sink, the lowest first; `_` is any cube there,
+/// too.
 struct Motif {
     struct Role {
         char Letter = 0;
