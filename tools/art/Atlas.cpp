@@ -28,7 +28,7 @@ const std::map<std::string, std::string> SharedPages = {
     {"effects/pixel", "everywhere"},
     {"effects/sun_rays", "everywhere"},
     // In levels as well as on the map: what flies and glitters, the sky, the button for settings.
-    {"board", "effects"},
+    {"board", "panel"},
     {"map/cloud", "effects"},
     {"map/flake", "effects"},
     {"map/petal", "effects"},

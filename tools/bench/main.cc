@@ -5,6 +5,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <memory>
 #include <sstream>
 #include <string>
 #include <vector>
@@ -23,10 +24,14 @@ bool Run(std::vector<char*> options, const std::string& name = "")
     options.push_back(nullptr);
     benchmark::Initialize(&count, options.data());
     if (benchmark::ReportUnrecognizedArguments(count, options.data())) std::exit(1);
-    if (name.empty())
+    if (name.empty()) {
         benchmark::RunSpecifiedBenchmarks();
-    else
-        benchmark::RunSpecifiedBenchmarks("^" + name + "$");
+    } else {
+        std::ostringstream machine;  // the same each time
+        std::unique_ptr<benchmark::BenchmarkReporter> reporter(benchmark::CreateDefaultDisplayReporter());
+        reporter->SetErrorStream(&machine);
+        benchmark::RunSpecifiedBenchmarks(reporter.get(), "^" + name + "$");
+    }
     std::exit(0);
 }
 

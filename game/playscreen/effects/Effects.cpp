@@ -273,7 +273,8 @@ const std::vector<Emitter> ComboHintParticleRows = {
      .Colors = {Color::Rgb(0xFFD25A)},
      .AlphaOverLife = {0, 0.9f, 0},
      .Light = 1,
-     .FollowsObject = true},
+     .FollowsObject = true,
+     .Decorates = true},
     {.Pictures = {"effects/sparkle"},
      .PerSecond = 7,
      .Duration = 1,
@@ -285,7 +286,8 @@ const std::vector<Emitter> ComboHintParticleRows = {
      .SizeOverLife = {0, 1, 0},
      .AlphaOverLife = {1},
      .Light = 0.5f,
-     .FollowsObject = true},
+     .FollowsObject = true,
+     .Decorates = true},
 };
 const Template ParticlePool::ComboHintParticle("ComboHint", [](Object& object) {
     auto& player = object.Add<SortingParticlePlayer>();

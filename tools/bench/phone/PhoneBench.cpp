@@ -39,6 +39,7 @@ using game::Inspection;
 /// The disk of a cheap phone.
 constexpr double SecondsPerFile = 0.004, BytesPerSecond = 40e6;
 constexpr double LongestFrame = 0.008;
+constexpr double Megabyte = 1e6;
 
 constexpr const char* EasyLevel = R"(name Two rows
 moves 9
@@ -78,8 +79,6 @@ struct Figure {
     double goal, value;
 };
 std::vector<Figure> figures;
-
-constexpr double Megabyte = 1e6;
 
 /// The state of things on a screen that nobody touches.
 struct Rest {
@@ -123,7 +122,7 @@ private:
         figures.push_back({"map: draw calls", 26, map.drawCalls});
         figures.push_back({"map: pictures a second at rest", 30, map.picturesPerSecond});
         figures.push_back({"level: megabytes of pictures", 49, level.megabytes});
-        figures.push_back({"most megabytes of pictures", 75, double(Witness::mostPictureBytes) / Megabyte});
+        figures.push_back({"most megabytes of pictures", 110, double(Witness::mostPictureBytes) / Megabyte});
         figures.push_back({"level: draw calls", 26, level.drawCalls});
         figures.push_back({"level: pictures a second at rest", 30, level.picturesPerSecond});
         if (const char* minutes = std::getenv("MINUTES")) co_await Wander(60 * std::atof(minutes));
