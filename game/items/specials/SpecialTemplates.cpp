@@ -48,7 +48,8 @@ const Template BombTemplate("Bomb", [](Object& object) {
                                          .Gravity = 1.5f,
                                          .Colors = {White, Color::Rgb(0xFFD25A), Color::Rgb(0xFF8A2A)},
                                          .Light = 0.7f,
-                                         .FollowsObject = true},
+                                         .FollowsObject = true,
+                                         .Decorates = true},
                                         1500);
     sparks.playsOnCreation = true;
 });
