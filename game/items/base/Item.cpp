@@ -127,12 +127,17 @@ void Item::RaiseScoreOfBooster(Item& hit)
     hit.ToBeExplodedBy = ExplodeReason::None;
 }
 
-void Item::StartExplode()
+void Item::Disappear()
 {
-    StopOtherAnimations();
     PlayExplodeAudio();
     PlayOnExplodeStartedAnimation();
     RemoveSelf();
+}
+
+void Item::StartExplode()
+{
+    StopOtherAnimations();
+    Disappear();
 }
 
 CollectAnimation* Item::GetCollectItem()
@@ -147,9 +152,7 @@ void Item::StartCollect()
     LogManager::Debug(LogTags::CollectAnimation, "StartCollect Item {0}", NameOf(GetItemType()));
     StopOtherAnimations();
     if (CollectAnimation* flight = GetCollectItem()) flight->StartAnimation();
-    PlayExplodeAudio();
-    PlayOnExplodeStartedAnimation();
-    RemoveSelf();
+    Disappear();
 }
 
 void Item::StartCollectToItem(Cell* referenceCell, bool isSpecialItem)
@@ -163,9 +166,7 @@ void Item::StartCollectToItem(Cell* referenceCell, bool isSpecialItem)
         dynamic_cast<ICollector&>(*collector).StartCollecting(*this, referenceCell, isSpecialItem);
     else if (CollectAnimation* flight = GetCollectItem())
         flight->StartAnimation();
-    PlayExplodeAudio();
-    PlayOnExplodeStartedAnimation();
-    RemoveSelf();
+    Disappear();
 }
 
 void Item::PlayExplodeAudio()

@@ -191,6 +191,9 @@ protected:
     bool canRaiseScoreOnExplode = true;
 
 private:
+    /// The end of all three ways to leave.
+    void Disappear();
+
     bool countedOnBoard = false;
     Ref<Cell> currentCell;
     Ref<FallAnimation> fallAnimation;
