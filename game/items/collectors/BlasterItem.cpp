@@ -1,11 +1,11 @@
-#include "game/items/collectors/BlasterItem.h"
-
 #include "engine/core/Clock.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/ScoreManager.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
+#include "game/items/collectors/CollectorItem.h"
 #include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/Impact.h"
@@ -14,6 +14,35 @@
 namespace game {
 
 namespace {
+
+/// Two cells long. When it is full it shoots off along its barrel, through everything in its line.
+class BlasterItem : public CollectorItem {
+public:
+    void Setup(const ItemDescription& description) override;
+    void OnItemCreated(Level& level) override;
+    void ChangeSorting(Sorting sorting) override;
+    ItemLook GetLook() const override;
+    Vec3 CollectTarget() const override;
+
+    Ref<Object> Body;  ///< turned along the barrel
+    Ref<SpriteRenderer> FillLayer;
+    Ref<ParticleSystem> Trail;
+
+protected:
+    void OnFull() override { Registry().AddToQueue(CollectorId); }
+    void ShowCount() override;
+    Routine Go() override;
+
+private:
+    Routine Run();
+    void ClearCell(Cell& cell);
+    /// One for each step on its way, holes included.
+    std::vector<Cell*> CellsInLine() const;
+
+    Direction direction = Direction::Up;
+    int scoreGained = 0;
+    Tween filling;
+};
 
 constexpr float SecondsPerCell = 0.07f, Offset = 0.5f;
 constexpr int PartsOrder = 200, FiringOrder = 3000;

@@ -1,12 +1,15 @@
-#include "game/items/collectors/WallItem.h"
-
 #include <algorithm>
+#include <vector>
 
 #include "engine/core/Clock.h"
+#include "engine/drawing/TextRenderer.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "game/board/falls/FallManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
+#include "game/items/collectors/CollectorItem.h"
 #include "game/items/mechanics/joined/GroupTile.h"
+#include "game/items/mechanics/joined/Outline.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/ShakeAnimation.h"
@@ -16,6 +19,49 @@ namespace game {
 
 namespace {
 
+/// One tile of a wall with dynamite on it: it hides a piece, and nothing hurts it. Touching tiles of one name are one
+/// wall. The first of them collects for all; once it has enough, the wall blows up and uncovers what lay below.
+class WallItem : public CollectorItem, public IContainerItem {
+public:
+    void Setup(const ItemDescription& description) override;
+    void OnBoardBuilt() override;
+    void SetInnerItem(Item& item) override;
+    Item* GetSubItem() const override;
+    Item* ExtractSubItem() override;
+
+    bool BoosterAnvilCanBeUsed() const override { return false; }
+    bool BoosterBoxingGloveCanBeUsed() const override { return false; }
+    void PlayWrongMove() override {}
+    void PlayExplodeAudio() override;
+    void PlayOnExplodeStartedAnimation() override;
+    void ChangeSorting(Sorting sorting) override;
+    Vec3 CollectTarget() const override { return Dynamite->Position(); }
+
+    game::Outline Outline;
+    // Shown on the first tile only.
+    Ref<Object> Dynamite;
+    Ref<SpriteRenderer> Sticks;
+    Ref<ParticleSystem> Fuse;
+    Ref<TextRenderer> Counter;
+
+protected:
+    void ShowCount() override;
+    Routine Go() override;
+
+private:
+    bool IsSameWall(const Cell* cell) const;
+    void Link();
+    void PlaceDynamite();
+    void Uncover(Cell& cell);
+
+    std::string group;
+    std::vector<Cell*> tiles;  ///< of the whole wall, on its first tile only
+    LifeRef<Item> innerItem;
+    ItemProperties::Point offset;
+    float scale = 1;
+    bool isLinked = false;
+};
+
 /// The last seconds of the fuse, and how long the pieces that lay below take to be seen.
 constexpr float BurnSeconds = 1.4f, UncoverSeconds = 0.5f;
 constexpr int HighestDynamite = 1450;
@@ -23,6 +69,7 @@ constexpr Color Brick = Color::Rgb(0xE0794A), DarkBrick = Color::Rgb(0x9C3B22), 
 
 enum Sounds { Collected, Burning, Burst };
 enum Effects { TileBurst, DynamiteBlast, CubeTaken };
+enum Pictures { Bricks, DynamiteOfColor };
 
 const Template WallTemplate("Wall", [](Object& object) {
     auto& wall = object.Add<WallItem>();
@@ -127,7 +174,7 @@ void WallItem::Link()
     for (Cell* cell : tiles) {
         auto& tile = static_cast<WallItem&>(*cell->CurrentItem());
         tile.isLinked = true;
-        tile.Outline.Show(Kind->Resources.Sprites[0], [&](Direction way) {
+        tile.Outline.Show(Kind->Resources.Sprites[Bricks], [&](Direction way) {
             return tile.IsSameWall(cell->CurrentGrid->GetCellWithDirection(cell, way));
         });
         cell->HideBubble();
@@ -146,7 +193,7 @@ void WallItem::PlaceDynamite()
     Dynamite->SetActive(true);
     Dynamite->SetPosition(middle + Vec3{offset.X, offset.Y});
     Dynamite->SetLocalScale(scale);
-    Sticks->sprite = PictureOf(Kind->Resources.Sprites[1], color);
+    Sticks->sprite = PictureOf(Kind->Resources.Sprites[DynamiteOfColor], color);
     Counter->text = std::to_string(Left());
     ChangeSorting(DefinedSortingsExtensions::GetItemSorting(CurrentCell()->Y));
 }

@@ -1,9 +1,8 @@
-#include "game/items/fireworks/FireworksItem.h"
-
 #include "game/board/controllers/FireworksController.h"
 #include "game/board/falls/FallManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/fireworks/FireworksRocket.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/pools/ObjectPool.h"
@@ -11,6 +10,23 @@
 namespace game {
 
 namespace {
+
+/// A box of rockets. The first hit opens it; the second fires three of them at what the level needs most.
+class FireworksItem : public LayeredItem {
+public:
+    void AfterPoolInit() override;
+    bool CanFall() const override { return !isFiring; }
+    bool TryExplode(bool forceSameFrame) override;
+    /// Only to pop its bubble.
+    int GetFireworksPriority() const override { return CurrentCell() && CurrentCell()->HasBubble ? 3 : -1; }
+    void PlayExplodeAudio() override {}
+    void PlayOnExplodeStartedAnimation() override {}
+
+private:
+    Routine Fire();
+
+    bool isFiring = false;
+};
 
 constexpr float BetweenRockets = 0.12f, AfterLast = 0.15f;
 const std::vector<Color> Party = {Color::Rgb(0xFFD25A), Color::Rgb(0xFF6FD0), Color::Rgb(0x57D3FF), White};

@@ -1,5 +1,3 @@
-#include "game/items/groups/StoneItem.h"
-
 #include <algorithm>
 
 #include "engine/core/Random.h"
@@ -7,12 +5,38 @@
 #include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
+#include "game/items/mechanics/joined/GroupTile.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 
 namespace game {
 
 namespace {
+
+/// A rock over as many cells as the level wants. Each tile cracks by itself; the first that breaks through takes the
+/// whole rock with it, tile after tile.
+class StoneItem : public GroupTile {
+public:
+    void AfterPoolInit() override;
+    bool TryExplode(bool forceSameFrame) override;
+    int GetLayerCount() const override { return layers; }
+    bool CanRaiseScore() const override { return true; }
+    bool CanGenerateScoreWithoutExplode() const override { return true; }
+    void PlayWrongMove() override {}
+    void StartExplode() override;
+    void ChangeSorting(Sorting sorting) override;
+
+    Ref<SpriteRenderer> Detail;  ///< so that no two tiles look alike
+
+private:
+    void Crack();
+    Routine BurstAll();
+    /// Steps from this tile to each other one of the rock.
+    std::vector<std::pair<int, LifeRef<StoneItem>>> Distances() const;
+
+    int layers = 0;
+    bool isBursting = false;
+};
 
 constexpr int Layers = 5, DetailCount = 3;
 constexpr float StepSeconds = 0.1f;

@@ -1,8 +1,9 @@
-#include "game/items/large/CanTossItem.h"
+#include <array>
 
 #include "game/board/level/ScoreManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
+#include "game/items/base/SpriteBasedItem.h"
 #include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
@@ -11,7 +12,40 @@ namespace game {
 
 namespace {
 
-constexpr int Rows = 3, KnockSounds = 3, Emptied = 3;
+/// Nine cans on a stand over four cells. Everything that touches it knocks one off, as long as the level wants cans.
+class CanTossItem : public SpriteBasedItem, public ICanExplodeAtLeast2 {
+public:
+    static constexpr int Rows = 3, Columns = 3, CanCount = Rows * Columns;
+
+    void AfterPoolInit() override;
+    bool TryExplode(bool forceSameFrame) override { return ExplodeBy(*this, forceSameFrame); }
+    bool ExplodeBy(Item& part, bool forceSameFrame) override;
+    void ExplodeByBlasterItem() override;
+    /// Each rocket of the fireworks takes two.
+    int GetLayerCount() const override { return (left + 1) / 2; }
+    Vec3 GetFireworksPositionOffset() const override { return {0.5f, 0.5f}; }
+    void PlayExplodeAudio() override;
+    void PlayOnExplodeStartedAnimation() override;
+    void ChangeSorting(Sorting sorting) override;
+
+    // A bomb takes two, even if it reaches only one of the cells.
+    void MarkShouldExplodeAtLeast2() override { ++cellsHitByBomb; }
+    void CheckIfExtraExplodeNeeded() override;
+
+    /// In the order in which they go: from the top row, from the left.
+    std::array<Ref<SpriteRenderer>, CanCount> Cans;
+
+private:
+    void KnockOffOne();
+    void PlayKnock();
+    void Shake();
+    /// So long the win waits, for the can to be seen.
+    void LetItBeSeen();
+
+    int left = CanCount, knocks = 0, cellsHitByBomb = 0;
+};
+
+constexpr int KnockSounds = 3, Emptied = 3;
 constexpr Vec3 Middle{0.5f, 0.5f};
 
 enum Effects { CanFlies, StandBursts };
@@ -21,7 +55,7 @@ const Template CanTossTemplate("CanToss", [](Object& object) {
     Object& shape = AddShape(toss, "items/can_stand");
     shape.SetLocalPosition(Middle);
     for (int i = 0; i < CanTossItem::CanCount; ++i) {
-        int row = i / Rows, column = i % Rows;
+        int row = i / CanTossItem::Columns, column = i % CanTossItem::Columns;
         Object& can = Object::Create("Can", &shape);
         can.SetLocalPosition({0.56f * float(column - 1), 0.6f - 0.52f * float(row)});
         toss.Cans[std::size_t(i)] = can.Add<SpriteRenderer>(
@@ -106,7 +140,7 @@ void CanTossItem::Shake()
     Tween::PunchScale(*RelativeContainer, {0.04f, -0.05f}, 0.3f, 5);
     for (int i = CanCount - left; i < CanCount; ++i) {
         // The higher a can stands, the more it wobbles.
-        int row = i / Rows, rowsBelow = Rows - 1 - row;
+        int row = i / Columns, rowsBelow = Rows - 1 - row;
         float degrees = (i % 2 ? 5.f : -5.f) * float(1 + rowsBelow);
         Object& can = Cans[std::size_t(i)]->GetObject();
         Tween::KillAll(can);

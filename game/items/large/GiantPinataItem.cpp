@@ -1,12 +1,31 @@
-#include "game/items/large/GiantPinataItem.h"
-
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/items/mechanics/joined/FakeItem.h"
+#include "game/items/mechanics/joined/HitMerger.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
 namespace {
+
+/// Hangs over four cells and swings away from what hits it. Only blasts hurt it, and each one once.
+class GiantPinataItem : public LayeredItem {
+public:
+    void AfterPoolInit() override;
+    void InformToBeExplodedBySpecialItem(SpecialItem* by, Direction comingFrom) override;
+    bool TryExplode(bool forceSameFrame) override;
+    void ExplodeByBlasterItem() override;
+    Vec3 GetFireworksPositionOffset() const override { return {0.5f, 0.5f}; }
+
+protected:
+    void DecreaseLayerCount() override;
+
+private:
+    HitMerger merger{HitMerger::Window::StartsAnew};
+    bool belongsToEarlierHit = false;
+    Direction lastDirection = Direction::None;
+    Tween swing;
+};
 
 const std::vector<Color> Paper = {Color::Rgb(0xFF6FD0), Color::Rgb(0xFFD25A), Color::Rgb(0x57D3FF),
                                   Color::Rgb(0x8BE04E)};

@@ -1,12 +1,27 @@
-#include "game/items/obstacles/DiamondItem.h"
-
 #include "engine/core/Clock.h"
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
 namespace {
+
+/// In a safe that opens and closes after every turn. Only an open one can be taken; boosters break it open.
+class DiamondItem : public LayeredItem, public IExplodeAware {
+public:
+    void Setup(const ItemDescription& description) override;
+    void OnItemCreated(Level& level) override;
+    void ExplosionOccured(int movesLeft) override;
+    bool TryExplode(bool forceSameFrame) override;
+    int GetLayerCount() const override { return isOpen ? 1 : -1; }
+    void RemoveAllLayers() override { isOpen = true; }
+    void UpdateView() override;
+    ItemLook GetLook() const override { return {.IsOpen = isOpen}; }
+
+private:
+    bool isOpen = false;
+};
 
 const Template DiamondTemplate = LayeredItemTemplate<DiamondItem>("Diamond", kinds::Diamond);
 const Template DiamondTaken = Effect("DiamondTaken", {Flash(1.8f, 0.25f, Color::Rgb(0xBFF4FF)),

@@ -1,10 +1,9 @@
-#include "game/items/obstacles/EasterEggItem.h"
-
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "game/board/falls/ItemGroup.h"
 #include "game/core/logging/LogManager.h"
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/levelfile/tiles/TiledToItemType.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/players/TintedParticlePlayers.h"
@@ -12,6 +11,21 @@
 namespace game {
 
 namespace {
+
+/// The first hit gives it a colour: that of the group beside it, or else one of the level's. Then only groups of that
+/// colour break it.
+class EasterEggItem : public LayeredItem {
+public:
+    bool CanExplodeDueToExplodeInNeigbour(MatchType by) const override;
+    void InformToBeExplodedByMatch(MatchType by) override;
+    void RemoveAllLayers() override;
+
+protected:
+    void DecreaseLayerCount() override;
+
+private:
+    MatchType DrawColor() const;
+};
 
 const Template EasterEggTemplate = LayeredItemTemplate<EasterEggItem>("EasterEgg", kinds::EasterEgg);
 const Template Painted = TintedEffect<EasterEggExplosionParticle>(

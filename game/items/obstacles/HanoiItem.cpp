@@ -1,12 +1,20 @@
-#include "game/items/obstacles/HanoiItem.h"
-
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/shell/audio/AudioManager.h"
 
 namespace game {
 
 namespace {
+
+/// A tower of rings; each hit throws off the highest.
+class HanoiItem : public LayeredItem {
+protected:
+    void DecreaseLayerCount() override;
+
+private:
+    Tween sway;
+};
 
 /// Spins up to either side and falls out of sight.
 Emitter Ring(std::string_view picture, float width)

@@ -1,11 +1,21 @@
-#include "game/items/obstacles/LightBulbItem.h"
-
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
 namespace {
+
+/// The first hit switches it on, the second bursts it.
+class LightBulbItem : public LayeredItem {
+public:
+    Ref<SpriteRenderer> Halo;  ///< set by the template
+
+    void ChangeSorting(Sorting sorting) override;
+
+protected:
+    void DecreaseLayerCount() override;
+};
 
 constexpr Color Light = Color::Rgb(0xFFE873), Glass = Color::Rgb(0xE6EEFF);
 

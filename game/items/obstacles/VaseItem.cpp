@@ -1,12 +1,20 @@
-#include "game/items/obstacles/VaseItem.h"
-
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/players/TintedParticlePlayers.h"
 
 namespace game {
 
 namespace {
+
+/// Groups of its colour break it; the pouch that was in it gives way to any.
+class VaseItem : public LayeredItem {
+public:
+    bool CanExplodeDueToExplodeInNeigbour(MatchType by) const override { return LayerCount == 1 || by == color; }
+
+protected:
+    void DecreaseLayerCount() override;
+};
 
 constexpr float SecondsInFront = 0.46f;
 constexpr Color Cloth = Color::Rgb(0xD6A970), Gold = Color::Rgb(0xFFC928), PaleGold = Color::Rgb(0xFFF3A8);

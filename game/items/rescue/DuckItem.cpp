@@ -1,9 +1,8 @@
-#include "game/items/rescue/DuckItem.h"
-
 #include "engine/core/Clock.h"
 #include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
+#include "game/items/mechanics/RescueItem.h"
 #include "game/items/mechanics/joined/FakeItem.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/collect/CollectAnimation.h"
@@ -14,6 +13,30 @@
 namespace game {
 
 namespace {
+
+class DuckItem : public RescueItem {
+public:
+    void Setup(const ItemDescription& description) override;
+    CollectAnimation* GetCollectItem() override;
+
+protected:
+    /// Ducks that are rescued together leave one after the other.
+    float SecondsToLeave() const override;
+};
+
+/// Two cells wide and high: it needs room below both to fall, and the floor below one of them.
+class GiantDuckItem : public RescueItem {
+public:
+    bool CanFall() const override;
+    CollectAnimation* GetCollectItem() override;
+
+protected:
+    bool CanBeRescued() const override;
+    Vec3 EffectOffset() const override { return {0.5f, 0.4f}; }
+
+private:
+    Cell* RightCell() const;
+};
 
 constexpr float Wait = 0.41f, Apart = 0.1f;
 

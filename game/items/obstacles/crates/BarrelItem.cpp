@@ -1,14 +1,26 @@
-#include "game/items/obstacles/crates/BarrelItem.h"
-
 #include "game/board/building/ItemFactory.h"
 #include "game/board/falls/ItemGroup.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/SpecialItem.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
 namespace {
+
+/// Holds a special item, which its spawn group chooses when it breaks.
+class BarrelItem : public LayeredItem {
+public:
+    void Setup(const ItemDescription& description) override;
+    Item* ExtractSubItem() override;
+    /// For fireworks it counts as one hit, and what the level needs comes first.
+    int GetLayerCount() const override { return 1; }
+    int GetFireworksPriority() const override { return 2; }
+
+private:
+    GroupId group = GroupId::None;
+};
 
 constexpr Color Wood = Color::Rgb(0xEFAA5C), DarkWood = Color::Rgb(0xC9783A), Steel = Color::Rgb(0xC9D6F2),
                 Gold = Color::Rgb(0xFFD25A), Dust = Color::Rgb(0xFFE3BE);

@@ -1,8 +1,7 @@
-#include "game/items/obstacles/crates/GiftItem.h"
-
 #include "game/board/falls/FallManager.h"
 #include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/animations/FallListener.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
@@ -11,6 +10,25 @@
 namespace game {
 
 namespace {
+
+/// A box that stays where it is, until the first hit unwraps the snow globe in it: that one falls.
+class GiftItem : public LayeredItem {
+public:
+    Ref<SnowParticlePlayer> Snow;  ///< set by the template
+
+    bool CanFall() const override { return LayerCount == 1; }
+    void OnFallEnded() override;
+    void PlayWrongMove() override;
+    void ChangeSorting(Sorting sorting) override;
+
+protected:
+    void DecreaseLayerCount() override;
+
+private:
+    void ShakeSnow();
+
+    Tween bounce;
+};
 
 constexpr Color Paper = Color::Rgb(0x26C2B4), Ribbon = Color::Rgb(0xFF4B4B), Glass = Color::Rgb(0xBDEBFF);
 

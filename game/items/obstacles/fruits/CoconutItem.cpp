@@ -1,13 +1,29 @@
-#include "game/items/obstacles/fruits/CoconutItem.h"
-
 #include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/SpecialItem.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
 namespace {
+
+/// Only a blast cracks it; then any group beside it will do. Two blasts of one frame are two hits.
+class CoconutItem : public LayeredItem {
+public:
+    bool CanExplodeDueToExplodeInNeigbour(MatchType color) const override;
+    void InformToBeExplodedBySpecialItem(SpecialItem* by, Direction comingFrom) override;
+    bool TryExplode(bool forceSameFrame) override;
+
+protected:
+    void DecreaseLayerCount() override;
+
+private:
+    void Crack();
+
+    float crackDelay = 0;  // until the blast is seen to reach it
+    bool hitFromAbove = false;
+};
 
 constexpr float SecondsInFront = 0.67f;
 constexpr Color Husk = Color::Rgb(0xA5622F), DarkHusk = Color::Rgb(0x6A3413), Milk = Color::Rgb(0xF4F7FF);

@@ -1,11 +1,19 @@
-#include "game/items/obstacles/fruits/HoneyItem.h"
-
 #include "game/items/Kinds.h"
+#include "game/items/mechanics/LayeredItem.h"
 #include "game/playscreen/effects/EffectParts.h"
 
 namespace game {
 
 namespace {
+
+/// A jar that falls, until the first hit breaks it: the honey sticks where it is.
+class HoneyItem : public LayeredItem {
+public:
+    bool CanFall() const override { return LayerCount > 1; }
+
+protected:
+    void DecreaseLayerCount() override;
+};
 
 constexpr float SecondsInFront = 0.4f;
 constexpr Color Honey = Color::Rgb(0xFFB81F), DarkHoney = Color::Rgb(0xE06A00), Glass = Color::Rgb(0xFFF3D0),
