@@ -104,6 +104,22 @@ TEST_F(IdentityTest, AnAccountIsSetAsideAndComesBackWithItsInbox)
     EXPECT_EQ(inbox.GetCount(), 0);
 }
 
+TEST_F(IdentityTest, WhoIsKilledOnTheWayBackToHisAccountCanGoThereAgain)
+{
+    LogIn(42, "first");
+    user.SaveCurrentUserIdAndToken();
+    LogIn(43, "second");
+    {
+        Transaction neverCommitted;
+        user.LoadOldUser();
+    }
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().UserId(), 43);
+    user.LoadOldUser();
+    EXPECT_EQ(user.UserId(), 42);
+    EXPECT_EQ(user.Token(), "first");
+}
+
 TEST_F(IdentityTest, AnInboxWhoseFileCannotBeWrittenWaitsForItsUser)
 {
     const std::string file = engine::Files::HomeFolder() + "/42.dat";

@@ -29,6 +29,7 @@ void StoreSecret(const char* key, const std::string& token)
 
 UserIdHelper::UserIdHelper() : IsPaidUser(InventoryHelper::Instance().IsUserTypeExists(USER_TYPE_PAID))
 {
+    if (OldUserId() == 0) SecretStore::Delete(KeyOldUserToken);
     InitDeviceId(false);
 }
 
@@ -62,10 +63,10 @@ void UserIdHelper::WriteToDb()
     teamName = now.teamName;
     nickName = now.nickName;
     teamMemberCount = now.teamMemberCount;
+    if (now.userId == OldUserId()) ForgetOldUser();
     transaction.Commit();
     StoreSecret(KeyUserToken, now.token);
     StoreSecret(KeyFacebookToken, now.facebookToken);
-    if (now.userId == OldUserId()) ForgetOldUser();
     LogManager::Debug(LogTags::UserIdHelper, "User Id {0} (FB:{1}) and Tokens Updated to DB.", now.userId,
                       now.facebookId);
 }
@@ -97,7 +98,7 @@ void UserIdHelper::UpdateNickName(const std::string& name)
 
 std::string UserIdHelper::OldUserToken() const
 {
-    return SecretStore::Get(KeyOldUserToken);
+    return OldUserId() > 0 ? SecretStore::Get(KeyOldUserToken) : "";
 }
 
 void UserIdHelper::SetOldUserToken(const std::string& token)
@@ -130,10 +131,10 @@ void UserIdHelper::LoadOldUser()
     WriteToDb();
 }
 
+/// His token stays until the next start: the game may be killed before this is stored for good.
 void UserIdHelper::ForgetOldUser()
 {
     oldUserId.Clear();
-    SecretStore::Delete(KeyOldUserToken);
 }
 
 void UserIdHelper::InitDeviceId(bool deleteOld)
