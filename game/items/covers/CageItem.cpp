@@ -10,7 +10,8 @@ namespace game {
 
 namespace {
 
-constexpr float InnerScale = 0.9f;
+/// Rockets and their like are wider than a cube.
+constexpr float InnerScale = 0.9f, InnerSpecialScale = 0.76f;
 constexpr int BarsOrder = 20;
 constexpr Color Gold = Color::Rgb(0xFFC928), DarkGold = Color::Rgb(0xDB7A00);
 
@@ -47,7 +48,7 @@ void CageItem::SetInnerItem(Item& item)
     if (CanCastShadowComponent* shadow = item.GetShadowCaster()) shadow->HideShadow();
     if (!item.RelativeContainer) return;
     innerScale = item.RelativeContainer->LocalScale();
-    item.RelativeContainer->SetLocalScale(innerScale * InnerScale);
+    item.RelativeContainer->SetLocalScale(innerScale * (item.IsSpecialItem() ? InnerSpecialScale : InnerScale));
 }
 
 Item* CageItem::ExtractSubItem()
