@@ -227,7 +227,7 @@ void Object::BeginNewLife()
 {
     ++life;
     for (Component* component : components)
-        ++component->life;
+        World::Instance().BeginNewLife(*component);
     for (Object* child : children)
         child->BeginNewLife();
 }

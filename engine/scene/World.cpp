@@ -105,13 +105,26 @@ void World::CreateComponent(Component& component)
 {
     if (component.created || !component.alive) return;
     component.created = true;
-    if (component.hooks & HasUpdate) updates.push_back(component);
+    EnterLast(component);
+    Guarded("created hook", [&] { component.Created(); });
+}
+
+void World::EnterLast(Component& component)
+{
+    if (component.hooks & HasUpdate) updates.push_back({component, component.life});
     if (component.hooks & HasLateUpdate) {
         component.serial = ++serials;
-        lateUpdates.push_back(component);
+        lateUpdates.push_back({component, component.life});
         lateUnsorted = true;
     }
-    Guarded("created hook", [&] { component.Created(); });
+}
+
+void World::BeginNewLife(Component& component)
+{
+    ++component.life;
+    if (!component.created || !(component.hooks & (HasUpdate | HasLateUpdate))) return;
+    EnterLast(component);
+    listsHaveDead = true;
 }
 
 void World::Start(Component& component)
@@ -144,7 +157,7 @@ void World::RunFirstFrames()
 void World::RunUpdates()
 {
     for (std::size_t i = 0, count = updates.size(); i < count; ++i)
-        if (Component& component = *updates[i]; component.running && component.started)
+        if (Component& component = *updates[i].Runs; updates[i].IsValid() && component.running && component.started)
             Guarded("update", [&] { component.Update(); });
 }
 
@@ -152,10 +165,11 @@ void World::RunLateUpdates()
 {
     if (std::exchange(lateUnsorted, false))
         std::sort(lateUpdates.begin(), lateUpdates.end(), [](const auto& a, const auto& b) {
-            return std::pair(a->lateOrder, a->serial) < std::pair(b->lateOrder, b->serial);
+            return std::pair(a.Runs->lateOrder, a.Runs->serial) < std::pair(b.Runs->lateOrder, b.Runs->serial);
         });
     for (std::size_t i = 0, count = lateUpdates.size(); i < count; ++i)
-        if (Component& component = *lateUpdates[i]; component.running && component.started)
+        if (Component& component = *lateUpdates[i].Runs;
+            lateUpdates[i].IsValid() && component.running && component.started)
             Guarded("late update", [&] { component.LateUpdate(); });
 }
 
@@ -168,8 +182,9 @@ void World::DestroyDoomed()
             if (object->alive) DestroyObject(*object);
     }
     if (!std::exchange(listsHaveDead, false)) return;
-    for (auto* list : {&fresh, &updates, &lateUpdates})
-        std::erase_if(*list, [](const auto& component) { return !component->alive; });
+    std::erase_if(fresh, [](const auto& component) { return !component->alive; });
+    for (auto* list : {&updates, &lateUpdates})
+        std::erase_if(*list, [](const Turn& turn) { return !turn.IsValid(); });
 }
 
 void World::CallDestroyed(Component& component)

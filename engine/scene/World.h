@@ -36,6 +36,13 @@ private:
     friend class Object;
     friend class Component;
 
+    /// A component's place in the order of a frame. It loses it with its life.
+    struct Turn {
+        Kept<Component> Runs;
+        unsigned Life;
+        bool IsValid() const { return Runs->IsAlive() && Runs->Life() == Life; }
+    };
+
     void AddObject(Object& object, Object* parent);
     void RefreshActive(Object& object);
     void Activate(const std::vector<Object*>& tops);
@@ -43,6 +50,9 @@ private:
     void Start(Component& component);
     void Stop(Component& component);
     void CreateComponent(Component& component);
+    void EnterLast(Component& component);
+    /// What a pool hands out again runs after all others, like a new one: the same game whatever was played before.
+    void BeginNewLife(Component& component);
     void DestroyObject(Object& object);
     void DestroyComponent(Component& component);
     void CallDestroyed(Component& component);
@@ -50,7 +60,8 @@ private:
     std::vector<Object*> roots;
     std::vector<Object*> unfinished;  // made inside a builder, in order
     int building = 0, serials = 0;
-    std::vector<Kept<Component>> fresh, updates, lateUpdates;
+    std::vector<Kept<Component>> fresh;
+    std::vector<Turn> updates, lateUpdates;
     std::vector<Kept<Object>> doomedObjects;
     std::vector<Kept<Component>> doomedComponents;
     bool listsHaveDead = false, lateUnsorted = false;

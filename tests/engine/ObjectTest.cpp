@@ -90,6 +90,19 @@ TEST_F(ObjectTest, LateHooksFollowTheirOrder)
     EXPECT_EQ(TakeTrace(), "a update|b update|c update|d update|b late|d late|a late|c late|");
 }
 
+TEST_F(ObjectTest, HooksRunInTheOrderInWhichLivesBegan)
+{
+    auto& first = Make<Hooks>("first ");
+    Make<Hooks>("second ");
+    Frames();
+    first.GetObject().SetActive(false);
+    first.GetObject().BeginNewLife();
+    first.GetObject().SetActive(true);
+    TakeTrace();
+    Frames();
+    EXPECT_EQ(TakeTrace(), "second update|first update|second late|first late|");
+}
+
 TEST_F(ObjectTest, AnExceptionEndsOnlyItsHook)
 {
     auto& bad = Make<Hooks>("bad ");

@@ -98,6 +98,24 @@ TEST(Levels, CanHardlyBeLostInTheBeginning)
     EXPECT_LE(lost, 6);
 }
 
+/// The composer relies on it, and so does whoever looks for a fault that a player has seen.
+TEST(Levels, AreTheSameGameWhateverWasPlayedBefore)
+{
+    auto play = [](playtest::AutoPlayer& player, int number, const LevelMetaData& level) {
+        playtest::Game game = player.Play(level, number, Style::Careless, 1);
+        return std::tuple(game.MovesLeft, game.Score, game.Taps, game.InVain, game.GoalsLeft);
+    };
+    const std::map<int, LevelMetaData> levels = ReadLevels();
+    std::map<int, decltype(play(std::declval<playtest::AutoPlayer&>(), 1, levels.at(1)))> fresh;
+    for (int number = 41; number <= int(levels.size()); number += 41) {
+        playtest::AutoPlayer player;
+        fresh[number] = play(player, number, levels.at(number));
+    }
+    playtest::AutoPlayer player;
+    for (const auto& [number, game] : fresh)
+        EXPECT_EQ(play(player, number, levels.at(number)), game) << "level " << number;
+}
+
 /// The first thirty, which everybody plays, in each style; of the others some, in one style after another.
 TEST(Levels, EndCleanlyWhoeverPlays)
 {

@@ -10,6 +10,7 @@
 #include "game/core/PerStart.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/lifecycle/FocusListener.h"
+#include "game/core/lifecycle/SlowCheckTime.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/items/base/Item.h"
@@ -20,6 +21,7 @@ namespace game {
 
 void LevelSetup::SceneReloadedSetups()
 {
+    SlowCheckTime::StartAnew();
     LevelBuilder::DidUseLife = false;
     FocusListener::SetGamePlayCrash();
     LevelBuilder::DidUseLife = LifeStatusHelper::Instance().UseLife();

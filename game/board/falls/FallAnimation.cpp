@@ -20,6 +20,7 @@ void FallAnimation::AppendFallTo(Cell& target, FallListener* listener)
         currentSpeed = StartSpeed;
         state = State::NotStarted;
         counted = FallManager::CountFall();
+        FallManager::LetMove(*this);
         fallListener = listener;
     }
     routes.push_back(target.GetFrozenPosition());
@@ -27,7 +28,7 @@ void FallAnimation::AppendFallTo(Cell& target, FallListener* listener)
     item->OnFallUpdated();
 }
 
-void FallAnimation::Update()
+void FallAnimation::Move()
 {
     switch (state) {
         case State::Idle:

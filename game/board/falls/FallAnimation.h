@@ -28,7 +28,8 @@ public:
     /// The item has left the board.
     void Forget();
 
-    void Update() override;
+    /// Called once a frame by the `FallManager`, from the frame after the beginning on.
+    void Move();
 
 private:
     enum class State { Idle, NotStarted, StartFalling, Falling };

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Guarded.h"
 #include "game/board/falls/FallAnimation.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/look/ColumnEdge.h"
@@ -76,8 +77,24 @@ void FallManager::SetFallPoint()
     fallPointY = std::min(fallPointY, highest + 1);
 }
 
+void FallManager::LetMove(FallAnimation& fall)
+{
+    if (!InstanceOrNull()) return;
+    auto& moving = Instance().moving;
+    // One that lands and falls on at once is still there.
+    if (std::ranges::find(moving, &fall, &LifeRef<FallAnimation>::Get) == moving.end()) moving.push_back(fall);
+}
+
+void FallManager::MoveFalling()
+{
+    for (std::size_t i = 0; i < moving.size(); ++i)
+        if (FallAnimation* fall = moving[i].Get(); fall && fall->IsRunning()) Guarded("fall", [fall] { fall->Move(); });
+    std::erase_if(moving, [](const auto& fall) { return !fall || !fall->IsFalling(); });
+}
+
 void FallManager::Update()
 {
+    MoveFalling();
     if (!started || !level || blockers) return;
     Fall();
     Refill();

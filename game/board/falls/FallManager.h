@@ -7,6 +7,7 @@
 
 namespace game {
 
+class FallAnimation;
 class Level;
 
 /// Lets items drop into the cells below them and refills the top of each column, and knows whether the board is at
@@ -30,6 +31,9 @@ public:
     /// Falls begin with the first item that leaves the board: what the level set up stays where it is until then.
     static void StartRunning();
 
+    /// Moves it once a frame until it has landed. Falls that began first move first.
+    static void LetMove(FallAnimation& fall);
+
     /// Its board stands.
     void SceneReloadedSetups(Level& level);
 
@@ -38,11 +42,13 @@ public:
 
 private:
     void SetFallPoint();
+    void MoveFalling();
     void Fall();
     void Refill();
 
     Level* level = nullptr;
     std::vector<Cell*> validCells, fillingCells;
+    std::vector<LifeRef<FallAnimation>> moving;
     HoldCount falls, mechanics, statistics, blockers;
     bool started = false;
     float fallPointY = 8;

@@ -45,10 +45,10 @@ std::vector<Kept<ShakeAnimation>> ShakeAnimation::ShakeScreen(float duration, fl
 
 Routine ShakeAnimation::Jitter(int mine)
 {
-    while (mine == number && Clock::Time() < finishTime) {
+    for (double left; mine == number && (left = finishTime - Clock::Time()) > 0;) {
         Vec3 place = rest;
-        if (direction != Direction::Y) place.x += Lerp(-min, max, Flutter(Clock::Time(), 0));
-        if (direction != Direction::X) place.y += Lerp(-min, max, Flutter(Clock::Time(), 1));
+        if (direction != Direction::Y) place.x += Lerp(-min, max, Flutter(left, 0));
+        if (direction != Direction::X) place.y += Lerp(-min, max, Flutter(left, 1));
         GetObject().SetLocalPosition(place);
         co_await NextFrame{};
     }

@@ -11,13 +11,25 @@ using namespace game;
 namespace {
 
 struct SameGameTest : tests::PlayScene, testing::WithParamInterface<const char*> {
-    /// What stands on the board after each move, and at last how the game has ended.
-    std::vector<std::string> PlayThrough(const std::string& scene, unsigned seed)
+    SameGameTest()
+    {
+        SceneManager::Register("Bare", [] { AddLevelRules(Object::Create("Board")); });
+        Seconds(1);  // the program's own start is over
+    }
+
+    static void Open(const std::string& scene)
     {
         LevelBuilder::CurrentLevelNo = 0;  // until it is told
         SceneManager::Load(scene);
         Frames(2);
         LevelBuilder::CurrentLevelNo = 3;
+    }
+
+    bool tellsTimes = false;  ///< of the moves: a screen has some more frames
+
+    /// What stands on the board before each move, and at last how the game has ended.
+    std::vector<std::string> PlayThrough(unsigned seed)
+    {
         LevelLoader::Given = ParseLevelSource(GetParam(), "test");
         Random::Seed(seed);
         LevelBuilder::Instance().PlayGivenLevel();
@@ -26,6 +38,7 @@ struct SameGameTest : tests::PlayScene, testing::WithParamInterface<const char*>
             return !Level().IsLost() && CanBeTapped() && FallManager::IsAtRest() &&
                    !Level().JellyItemManager.AreThereSpecialItemsInAction();
         };
+        const int start = Clock::Frame();
         std::vector<std::string> game;
         auto isOffered = [] { return OpenDialog() == "EgoDialog"; };
         while (RunUntil([&] { return Level().IsOver() || isTurn() || isOffered(); }, 30) && !Level().IsOver()) {
@@ -33,6 +46,7 @@ struct SameGameTest : tests::PlayScene, testing::WithParamInterface<const char*>
             Seconds(1);  // shuffles a board without a pair
             if (Level().IsOver() || !isTurn()) continue;
             game.push_back(Inspection::Tell("board").dump() + Inspection::Tell("level").dump());
+            if (tellsTimes) game.back() += " after " + std::to_string(Clock::Frame() - start) + " frames";
             std::vector<MatchGroup> groups;
             Level().CurrentGrid->PopulateAllMatchesIntoList(groups);
             std::erase_if(groups, [](const MatchGroup& group) {
@@ -46,21 +60,38 @@ struct SameGameTest : tests::PlayScene, testing::WithParamInterface<const char*>
         game.push_back(Inspection::Tell("level").dump());
         return game;
     }
+
+    static void ExpectSame(const std::vector<std::string>& one, const std::vector<std::string>& other, unsigned seed)
+    {
+        ASSERT_GT(one.size(), 2u);
+        for (std::size_t move = 0; move < std::min(one.size(), other.size()); ++move)
+            ASSERT_EQ(one[move], other[move]) << "before move " << move + 1 << " of game " << seed;
+        EXPECT_EQ(one.size(), other.size());
+    }
 };
 
 TEST_P(SameGameTest, WithAndWithoutAScreen)
 {
-    SceneManager::Register("Bare", [] { AddLevelRules(Object::Create("Board")); });
     for (unsigned seed = 1; seed <= 5; ++seed) {
-        std::vector<std::string> seen = PlayThrough("GamePlayScene", seed);
+        Open("GamePlayScene");
+        std::vector<std::string> seen = PlayThrough(seed);
         ParticlePool::ShowsEffects = false;
-        std::vector<std::string> alone = PlayThrough("Bare", seed);
+        Open("Bare");
+        ExpectSame(seen, PlayThrough(seed), seed);
         ParticlePool::ShowsEffects = true;
-        ASSERT_GT(seen.size(), 2u);
-        for (std::size_t move = 0; move < std::min(seen.size(), alone.size()); ++move)
-            ASSERT_EQ(seen[move], alone[move]) << "before move " << move + 1 << " of game " << seed;
-        EXPECT_EQ(seen.size(), alone.size());
     }
+}
+
+TEST_P(SameGameTest, WhateverWasPlayedBefore)
+{
+    tellsTimes = true;
+    std::vector<std::vector<std::string>> games;
+    for (unsigned seed = 1; seed <= 5; ++seed) {
+        Open("Bare");
+        games.push_back(PlayThrough(seed));
+    }
+    for (unsigned seed = 1; seed <= 5; ++seed)  // now one after the other on the same board
+        ExpectSame(games[seed - 1], PlayThrough(seed), seed);
 }
 
 INSTANTIATE_TEST_SUITE_P(
