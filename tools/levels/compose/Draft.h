@@ -11,6 +11,7 @@ namespace compose {
 struct DraftGoal {
     std::string Name;
     int Count = 0;
+    bool IsEndless = false;  ///< machines send out as many as one likes; `Count` is the least to ask for
 };
 
 /// A level while it is being made, as the texts that its source will have.

@@ -306,14 +306,15 @@ private:
         for (std::size_t i = 0; i < cast.Players.size(); ++i) {
             const Piece& piece = *cast.Players[i];
             if (!motif.Roles[i].IsGoal) continue;
-            int count = piece.HowMany == Supply::Endless ? piece.Worth[0] + 2 * hardness.Strength() : CountOf(piece);
+            const bool isEndless = piece.HowMany == Supply::Endless;
+            int count = isEndless ? piece.Worth[0] : CountOf(piece);
             if (motif.Roles[i].Letter == motif.DropRole) count += motif.DropGoal + 2 * hardness.Strength();
             auto goal = std::ranges::find(level.Goals, piece.Goal, &DraftGoal::Name);
             if (goal == level.Goals.end())
-                level.Goals.push_back({std::string(piece.Goal), count});
+                level.Goals.push_back({std::string(piece.Goal), count, isEndless});
             else if (std::find(cast.Players.begin(), cast.Players.begin() + long(i), &piece) ==
                      cast.Players.begin() + long(i))
-                goal->Count += count;
+                goal->Count += count, goal->IsEndless |= isEndless;
         }
         for (Motif::CubeGoal cubes : motif.Cubes)
             level.Goals.push_back({CubeGoals[ColorIn(cubes.Color - 1)], cubes.Count + 4 * hardness.Strength()});

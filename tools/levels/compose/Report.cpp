@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstdio>
+#include <functional>
 
 #include "game/levelfile/LevelFile.h"
 #include "game/levelfile/tiles/TiledToItemType.h"
@@ -22,13 +23,16 @@ constexpr int Games[] = {4, 4, 12, 6};
 constexpr double AlmostAll = 0.8;
 constexpr std::size_t Side = game::MaxBoardSize;
 
-/// What became of a level: wins by style, then the games that even 100 moves didn't win.
+/// What became of a level: wins by style, then the games that even 100 moves didn't win, and the share of taps that
+/// brought nothing nearer.
+enum Result { Random, Largest, Careless, Faultless, Never, InVain };
+
 std::vector<float> PlayLevel(game::LevelMetaData level, int number, playtest::AutoPlayer& player)
 {
     player.LeavesWhenWon = true;
     const int moves = level.MoveCount;
     std::vector<float> results;
-    int never = 0;
+    int never = 0, taps = 0, inVain = 0;
     for (Style style : {Style::Random, Style::Largest, Style::Careless, Style::Faultless}) {
         const bool plans = style == Style::Careless || style == Style::Faultless;
         level.MoveCount = plans ? EnoughMoves : moves;
@@ -37,10 +41,12 @@ std::vector<float> PlayLevel(game::LevelMetaData level, int number, playtest::Au
             playtest::Game played = player.Play(level, number, style, 20000 + unsigned(game));
             won += played.Won && level.MoveCount - played.MovesLeft <= moves;
             never += style == Style::Faultless && !played.Won;
+            if (style == Style::Careless) taps += played.Taps, inVain += played.InVain;
         }
         results.push_back(float(won) / float(Games[int(style)]));
     }
     results.push_back(float(never));
+    results.push_back(float(inVain) / float(taps));
     return results;
 }
 
@@ -81,20 +87,52 @@ bool AreAlike(const Picture& one, const Picture& other)
     return told > 0 && same >= AlmostAll * told;
 }
 
-}  // namespace
-
+/// `rest` tells how many levels before a level must have other pictures.
 std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaData>& levels,
-                                           const std::vector<Motif>& motifs)
+                                           const std::function<int(int number)>& rest)
 {
     std::map<int, Picture> pictures;
     std::vector<std::pair<int, int>> twins;
     for (const auto& [number, level] : levels) {
         const Picture picture = PictureOf(level, false), turned = PictureOf(level, true);
-        for (auto one = pictures.lower_bound(number - PicturesRest(motifs, number)); one != pictures.end(); ++one)
+        for (auto one = pictures.lower_bound(number - rest(number)); one != pictures.end(); ++one)
             if (AreAlike(one->second, picture) || AreAlike(one->second, turned)) twins.emplace_back(one->first, number);
         pictures[number] = picture;
     }
     return twins;
+}
+
+/// What tires a player, in all the levels.
+void PrintWhole(const std::vector<int>& numbers, const std::vector<std::vector<float>>& results,
+                const std::map<int, game::LevelMetaData>& levels)
+{
+    constexpr int NotForgotten = 100, Parts = 10;
+    std::set<int> repeats;
+    for (auto [one, other] : FindTwins(levels, [](int) { return NotForgotten; }))
+        repeats.insert(other);
+    double inVain = 0, wins[Parts] = {};
+    int counts[Parts] = {};
+    for (std::size_t i = 0; i < numbers.size(); ++i) {
+        inVain += results[i][InVain];
+        const game::LevelRange land = LandOf(numbers[i]);
+        const int part = (numbers[i] - land.First) * Parts / (land.Last - land.First + 1);
+        wins[part] += results[i][Careless];
+        ++counts[part];
+    }
+    const double percent = 100. / double(numbers.size());
+    std::printf("\nRepeat a picture of the %d levels before: %.1f%%\n", NotForgotten, percent * double(repeats.size()));
+    std::printf("Taps that bring nothing nearer: %.1f%%\nCareless wins by tenths of a land:", percent * inVain);
+    for (int part = 0; part < Parts; ++part)
+        std::printf(" %.0f%%", 100 * wins[part] / std::max(1, counts[part]));
+    std::puts("");
+}
+
+}  // namespace
+
+std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaData>& levels,
+                                           const std::vector<Motif>& motifs)
+{
+    return FindTwins(levels, [&](int number) { return PicturesRest(motifs, number); });
 }
 
 void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::vector<Motif>& motifs, int processes)
@@ -123,16 +161,16 @@ void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::ve
             motifs.insert(level.Name.substr(0, level.Name.find(':')));
             for (std::size_t style = 0; style < 4; ++style)
                 wins[style] += results[to][style];
-            if (results[to][2] < results[hardest][2]) hardest = to;
-            if (results[to][2] > results[easiest][2]) easiest = to;
-            if (results[to][4] > 0)
-                never += " " + std::to_string(numbers[to]) + " (" + std::to_string(int(results[to][4])) + ")";
+            if (results[to][Careless] < results[hardest][Careless]) hardest = to;
+            if (results[to][Careless] > results[easiest][Careless]) easiest = to;
+            if (results[to][Never] > 0)
+                never += " " + std::to_string(numbers[to]) + " (" + std::to_string(int(results[to][Never])) + ")";
         }
         const double percent = 100. / double(to - from);
         std::printf("%4d-%-4d %6zu %6zu %6.0f%% %6.0f%% %7.0f%% %8.0f%%  %4d %3.0f%%  %4d %3.0f%%\n", land.First,
                     numbers[to - 1], kinds.size(), motifs.size(), percent * wins[0], percent * wins[1],
-                    percent * wins[2], percent * wins[3], numbers[hardest], 100 * results[hardest][2], numbers[easiest],
-                    100 * results[easiest][2]);
+                    percent * wins[2], percent * wins[3], numbers[hardest], 100 * results[hardest][Careless],
+                    numbers[easiest], 100 * results[easiest][Careless]);
         std::string lacks, alike;
         for (const Piece& piece : Calendar())
             if (piece.FirstLevel < land.First && !kinds.contains(&piece)) lacks += " " + std::string(piece.Name);
@@ -142,6 +180,7 @@ void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::ve
              {std::pair{"lacks:", &lacks}, {"near-twins:", &alike}, {"not won in 100 moves:", &never}})
             if (!list->empty()) std::printf("           %s%s\n", what, list->c_str());
     }
+    PrintWhole(numbers, results, levels);
 }
 
 }  // namespace compose

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/levelfile/rules/GoalKind.h"
 #include "tools/levels/compose/Curve.h"
 #include "tools/levels/compose/Gravity.h"
 #include "tools/levels/compose/Layout.h"
@@ -26,11 +27,38 @@ constexpr double Near = 0.066, FarOff = 0.2;
 /// Of the taps, those that bring nothing nearer.
 constexpr double MostInVain = 0.3;
 
+/// Machines are asked for a part of what they give in so many moves of a few games: more with each step of hardness.
+constexpr int MachineGames = 5, MachineMoves = 24, Plenty = 99;
+constexpr double LeastPart = 0.5, MorePart = 0.06;
+
 enum class Verdict { Fits, TooHard, TooEasy, NoGood };
 
 class Trial {
 public:
     Trial(Draft& level, int number, playtest::AutoPlayer& player) : level(level), number(number), player(player) {}
+
+    /// Asks for as much as this board lets a player get out of its machines. False if it gets stuck.
+    bool AskMachines(Hardness hardness)
+    {
+        if (std::ranges::none_of(level.Goals, &DraftGoal::IsEndless)) return true;
+        Draft endless = level;
+        endless.Moves = MachineMoves;
+        for (DraftGoal& goal : endless.Goals)
+            if (goal.IsEndless) goal.Count = Plenty;
+        player.LeavesWhenWon = true;
+        const game::LevelMetaData data = endless.ToLevel();
+        std::vector<playtest::Game> games;
+        for (int game = 0; game < MachineGames; ++game)
+            if (!games.emplace_back(Play(data, AllGames + FullGames + game)).Fault.empty()) return false;
+        for (DraftGoal& goal : level.Goals) {
+            if (!goal.IsEndless) continue;
+            const game::ItemType type = game::GoalKind::OfName(goal.Name).Type;
+            std::ranges::sort(games, {}, [type](playtest::Game& game) { return game.GoalsLeft[type]; });
+            const int given = Plenty - games[MachineGames / 2].GoalsLeft[type];
+            goal.Count = std::max(goal.Count, int((LeastPart + MorePart * hardness.Step) * given));
+        }
+        return true;
+    }
 
     Verdict Judge()
     {
@@ -137,7 +165,7 @@ std::optional<Draft> Tune(const Cast& cast, int number, double mostOff, unsigned
     for (int layout = 0; layout < MostLayouts && noGood < 3; ++layout) {
         Draft level = LayOut(cast, number, hardness, chance);
         Trial trial(level, number, player);
-        const Verdict verdict = trial.Judge();
+        const Verdict verdict = trial.AskMachines(hardness) ? trial.Judge() : Verdict::NoGood;
         if (trial.Off() < least) best = level, least = trial.Off();
         if (verdict == Verdict::Fits) break;
         if (verdict == Verdict::NoGood) {
