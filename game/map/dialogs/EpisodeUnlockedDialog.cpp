@@ -26,8 +26,8 @@ Object& AddSun(Object& parent)
     sun.RayAngle = 13;
     sun.RayLength = 13;
     sun.RayColorInner = Color::Rgb(0xFFE08A).WithAlpha(0.95f);
-    sun.RayColorMid = Color::Rgb(0xFF7AB8).WithAlpha(0.55f);
-    sun.RayColorOuter = Color::Rgb(0x8A5CFF).WithAlpha(0);
+    sun.RayColorMid = Color::Rgb(0xE86BFF).WithAlpha(0.6f);
+    sun.RayColorOuter = Color::Rgb(0x7A4CFF).WithAlpha(0);
     sun.RaySortingLayer = Layer::Dialogs;
     sun.RaySortingOrder = 1;
     auto& glow = Screen(object, Layer::Dialogs, 2).At(0, 0).Picture("effects/glow", {17, 17});
@@ -39,7 +39,7 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
 {
     Object& root = dialog.GetObject();
     auto& night = page.At(0, 0).Picture("effects/pixel", {1, 1});
-    night.color = Color::Rgb(0x1B2A5C).WithAlpha(0.93f);
+    night.color = Color::Rgb(0x35229A).WithAlpha(0.94f);
     dialog.BackgroundSpriteRenderer = night;
     dialog.Sun = AddSun(root);
 
