@@ -64,6 +64,7 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
     ribbon.At(0, 0).Picture("ui/ribbon_orange", {7.5f, 1.6f});
     auto& title = ribbon.At(0, 0.1f).Value("", "title", {6, 0.9f});
     auto& wave = title.GetObject().Add<TM_WaveScale>();
+    wave.SetParameters(0.3f, 0.03f, 2.8f);  // more would make the letters run into one another
     wave.VertexCurve2 = {{{0, 0}, {0.5f, 0.1f}, {1, 0}}};
     dialog.EpisodeTitle = title;
     dialog.EpisodeUnlockedTitle = front.At(0, 4.6f).Text("EpisodeUnlocked", "shout", {7.2f, 1.6f});
