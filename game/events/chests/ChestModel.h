@@ -9,9 +9,9 @@ namespace game {
 ///
 ///     fall          it drops in and stays closed
 ///     idle_mobile   and 2 to 5: it can hardly wait
-///     open          for the first of several rewards; then open_idle goes on until the next clip
+///     open          for the first reward, also an only one; then open_idle goes on until the next clip
 ///     open2         for a further one
-///     open_last     for the last one, or the only one
+///     open_last     for the last one
 ///
 /// Their events are "ChestFall" when it lands and "ChestBurst" when something comes out.
 struct ChestModel {
