@@ -33,7 +33,7 @@ struct Piece {
     std::string_view Goal = {};
     Variants By = Variants::Strengths;
     int Colors = 0;  ///< that it comes in, yellow first; 0 for none of its own
-    /// What one of them adds to the goal, by strength; of an endless supply, what all of them add.
+    /// What one of them adds to the goal, by strength; of an endless supply, the least that all of them are asked for.
     std::vector<int> Worth = {1};
     Supply HowMany = Supply::Fixed;
     /// Lies over another piece: its tile is a mark behind that one's.

@@ -25,7 +25,7 @@ constexpr std::size_t Side = game::MaxBoardSize;
 
 /// What became of a level: wins by style, then the games that even 100 moves didn't win, and the share of taps that
 /// brought nothing nearer.
-enum Result { Random, Largest, Careless, Faultless, Never, InVain };
+enum Result { Random, Largest, Careless, Faultless, Unwinnable, InVain };
 
 std::vector<float> PlayLevel(game::LevelMetaData level, int number, playtest::AutoPlayer& player)
 {
@@ -163,8 +163,8 @@ void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::ve
                 wins[style] += results[to][style];
             if (results[to][Careless] < results[hardest][Careless]) hardest = to;
             if (results[to][Careless] > results[easiest][Careless]) easiest = to;
-            if (results[to][Never] > 0)
-                never += " " + std::to_string(numbers[to]) + " (" + std::to_string(int(results[to][Never])) + ")";
+            if (results[to][Unwinnable] > 0)
+                never += " " + std::to_string(numbers[to]) + " (" + std::to_string(int(results[to][Unwinnable])) + ")";
         }
         const double percent = 100. / double(to - from);
         std::printf("%4d-%-4d %6zu %6zu %6.0f%% %6.0f%% %7.0f%% %8.0f%%  %4d %3.0f%%  %4d %3.0f%%\n", land.First,

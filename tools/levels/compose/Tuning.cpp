@@ -18,8 +18,8 @@ constexpr int MostLayouts = 9;
 constexpr int FirstGames = 6, SomeGames = 14, AllGames = 40, FullGames = 15;
 /// Cells that new cubes come to from the first move on.
 constexpr int LeastRefilled = 33;
-/// The slowest tenth of the games against the middle one.
-constexpr double MostLuck = 2;
+/// The slowest tenth of the games against the middle one, and those that must be won at all, in `LongGame` moves.
+constexpr double MostLuck = 2, MustBeWon = 0.98;
 /// Of a star on the score bar, against all of it.
 constexpr double StarWidth = 0.13;
 /// From the wanted share of wins: near enough to look no further, and too far to play on.
@@ -138,7 +138,8 @@ private:
         level.Moves = FewestMoves;
         for (int moves = FewestMoves; moves <= MostMoves; ++moves)
             if (offAfter(moves) < offAfter(level.Moves)) level.Moves = moves;
-        const bool isGood = NeededBy(0.9) <= MostLuck * NeededBy(0.5) && inVain <= MostInVain * taps;
+        const bool isGood = NeededBy(0.9) <= MostLuck * NeededBy(0.5) && NeededBy(MustBeWon) != Never &&
+                            inVain <= MostInVain * taps;
         if (isGood) off = offAfter(level.Moves);
         if (offAfter(level.Moves) <= Near) return isGood ? Verdict::Fits : Verdict::NoGood;
         return WinsAfter(level.Moves) > wanted ? Verdict::TooEasy : Verdict::TooHard;

@@ -117,7 +117,9 @@ int Compose(const Options& options)
         std::fprintf(stderr, "round %d: %zu tried, %zu left\n", round, tasks.size(), due.size());
         if (round > RoundsToComplete) continue;
         due.merge(schedule.Replaceable(options.from, options.to, round));
-        for (auto [one, other] : compose::FindTwins(ReadLevels(options, true), motifs))
+        std::map<int, game::LevelMetaData> levels = ReadLevels(options, true);
+        std::erase_if(levels, [&](const auto& level) { return !schedule.Has(level.first); });  // still the old ones
+        for (auto [one, other] : compose::FindTwins(levels, motifs))
             if (schedule.IsSpare(other)) due.emplace(other, nullptr);
     }
     for (auto [number, wanted] : due)
