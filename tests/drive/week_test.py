@@ -61,7 +61,8 @@ class Week:
         self.now = START
         phone = self.start()
         phone.do('wait 10', f'team {TEAM}', 'wait 5')
-        self.purse = phone.purse()
+        coins, boosters = phone.purse()
+        self.purse = coins + 100, boosters  # the first team's prize comes with its chat
         phone.end()
 
     def visit(self):
