@@ -106,6 +106,24 @@ TEST_F(LifecycleTest, PlayTimeRunsOnAcrossRestarts)
     EXPECT_NEAR(FocusListener::RealtimeSinceMark(), 40, 0.1);
 }
 
+TEST_F(LifecycleTest, AClockSetBackWhileTheGameIsAwayDoesNotPutTheNextLifeOff)
+{
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+    auto leaveAndTurnBack = [&] {
+        FrameLoop::SetPaused(true);
+        engine::Clock::ShiftUtc(-7200);
+        FrameLoop::SetPaused(false);
+    };
+    lives.UseLife();
+    engine::Clock::ShiftUtc(1200);
+    leaveAndTurnBack();
+    leaveAndTurnBack();  // how far it has come can't be told now, but is known
+    while (lives.CurrentLifeData().TimeLeft == 0) {
+    }
+    EXPECT_EQ(Lives(), 4);
+    EXPECT_NEAR(lives.CurrentLifeData().TimeLeft, 600, 1);
+}
+
 TEST_F(LifecycleTest, OlderBuildsAreMigrated)
 {
     const struct {

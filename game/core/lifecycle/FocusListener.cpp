@@ -113,6 +113,7 @@ void FocusListener::Paused(bool paused)
     LogManager::Debug(LogTags::FocusListener, "Game paused: {0}", paused);
     ++FocusCounter;
     if (paused) {
+        LifeStatusHelper::Instance().SaveBeforeFocus();
         Notifications::Prepare();
         DatabaseManager::Instance().Close();
         StorePlayClock();
@@ -129,6 +130,7 @@ void FocusListener::Paused(bool paused)
 
 void FocusListener::Quit()
 {
+    LifeStatusHelper::Instance().SaveBeforeFocus();
     Notifications::Prepare();
     ResetGamePlayCrash();
     StorePlayClock();

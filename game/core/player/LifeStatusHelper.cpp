@@ -218,7 +218,9 @@ std::string LifeStatusHelper::GetSyncTime()
 
 void LifeStatusHelper::SaveBeforeFocus()
 {
-    int passed = CurrentFillDuration - CurrentLifeData().TimeLeft;
+    const int left = CurrentLifeData().TimeLeft;
+    if (left == 0) return;  // the clock stands before the start of the period: nobody knows
+    const int passed = CurrentFillDuration - left;
     LogManager::Debug(LogTags::LifeStatusHelper, "Saving passed time as {0}", passed);
     passedBeforeFocus = passed;
 }

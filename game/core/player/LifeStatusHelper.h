@@ -55,6 +55,7 @@ public:
     void UpdateLifeAndTimeFromBackend(int lives, const std::optional<std::string>& lifeTime);
     /// The start of the refill period, for the backend.
     std::string GetSyncTime();
+    /// The game is left. Should the clock be set back meanwhile, the next life has still come as far as it has now.
     void SaveBeforeFocus();
 
     /// Whether the lives that came back since the last server time can have come back until `serverTime`, in
