@@ -97,7 +97,8 @@ void EpisodeUnlockedDialog::DialogCreated()
     MapRenderer->GetObject().SetLocalScale(Window.x / MapRenderer->sprite->Size().x);
     for (auto& part : {FrameTransform, RibbonTransform, ContinueButton, Sun})
         part->SetActive(false);
-    EpisodeUnlockedTitle->GetObject().SetActive(false);
+    for (auto& text : {EpisodeTitle, EpisodeUnlockedTitle})
+        text->GetObject().SetActive(false);
     if (!UserSettings::Instance().IsMusicEnabled()) return;
     AudioManager::StopSong();
     shouldResumeMusic = true;
@@ -120,25 +121,28 @@ void EpisodeUnlockedDialog::PlayDialogInAnimation()
 
 Routine EpisodeUnlockedDialog::Celebrate()
 {
-    co_await Seconds{0.3};
+    co_await Seconds{0.2};
     AudioManager::Play(AudioTag::UiEpisodeUnlockCelebration, PlayMode::Frame);
     PopIn(EpisodeUnlockedTitle->GetObject(), 2.2f, 0.35f);
-    co_await Seconds{0.4};
+    co_await Seconds{0.2};
     AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
     PopIn(*FrameTransform, 0, 0.45f);
-    co_await Seconds{0.3};
+    co_await Seconds{0.5};
     PopIn(*Sun, 0.3f, 0.5f);
     Flash->SetAlpha(0.9f);
     Tween::Fade(*Flash, 0, 0.5f);
     FrameParticle->Play();
+    co_await Seconds{0.13};
+    AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
+    PopIn(*RibbonTransform, 0, 0.3f);
+    co_await Seconds{0.23};
     ConfettiParticle->Play();
     ShowNewLand();
     PlayedIn();
-    co_await Seconds{0.2};
-    AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
-    PopIn(*RibbonTransform, 0, 0.3f);
+    co_await Seconds{0.45};
+    EpisodeTitle->GetObject().SetActive(true);
     EpisodeTitle->GetObject().Get<TM_WaveScale>()->Animate();
-    co_await Seconds{0.6};
+    co_await Seconds{0.9};
     PopIn(*ContinueButton, 0, 0.35f);
 }
 

@@ -52,7 +52,8 @@ AudioTag LandingSound(int left)
 float FlyOne(const Ref<StarChestIcon>& chest, int index, int count, Vec3 start)
 {
     const Pose& pose = Poses[std::size_t(count - 1)][std::size_t(index)];
-    float unit = CameraHelper::Width / DesignWidth, wait = 0.2f * float(index), down = 0.9f + 0.1f * float(index);
+    const float unit = CameraHelper::Width / DesignWidth;
+    const float wait = 0.7f + 0.2f * float(index), down = 1 + 0.1f * float(index);
     Object& star = LevelStar.Instantiate(nullptr, start + Vec3{0, 0.5f * float(index + 1)});
     star.SetLocalScale(0);
     star.SetLocalRotation(22.5f);
@@ -65,7 +66,7 @@ float FlyOne(const Ref<StarChestIcon>& chest, int index, int count, Vec3 start)
         .Insert(down, Tween::Rotate(star, pose.secondAngle, 0.15f).SetEase(Ease::OutSine))
         .Insert(down, Tween::Scale(star, unit * 0.7f, 0.6f).SetEase(Ease::InSine))
         .Insert(down, Tween::Move(star, chest->StarPlace(), 0.6f).SetEase(Ease::InCubic))
-        .Insert(down + 0.15f, Tween::Rotate(star, 16.5f, 0.45f).SetEase(Ease::InSine));
+        .Insert(down + 0.1f, Tween::Rotate(star, 16.5f, 0.45f).SetEase(Ease::InSine));
     flight.SetDelay(wait);
     flight.OnComplete([chest, star = Ref<Object>(star), left = count - 1 - index] {
         star->Destroy();
