@@ -63,7 +63,7 @@ SortingGroup* SortingGroup::Of(const Object& object)
 
 SortingGroup* SortingGroup::Outer() const
 {
-    const Object* above = GetObject().Parent();
+    const Object* above = standsOut ? nullptr : GetObject().Parent();
     return above ? Of(*above) : nullptr;
 }
 

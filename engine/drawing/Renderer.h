@@ -80,10 +80,12 @@ class SortingGroup final : public Component {
 public:
     Layer layer = Layer::Default;
     int order = 0;
+    /// Takes its place among all that is drawn, not within the group around it.
+    bool standsOut = false;
 
     /// The nearest enabled one on the object or above it; null if there is none.
     static SortingGroup* Of(const Object& object);
-    /// The one around this one.
+    /// The one around this one, in which it has its place.
     SortingGroup* Outer() const;
 
     SortingGroup();

@@ -116,13 +116,18 @@ void ContainerManager::FocusSocial(bool focus)
     swipesWait = SidewaysPager::Instance().BlockSwipes();
     Screen covers(*panelCovers, Layer::UI, 2000);
     const float edge = CameraHelper::Height / 2;
-    auto cover = [&](float height, float y) {
-        auto& dark = covers.At(0, y).Picture("effects/pixel", {CameraHelper::Width, height});
+    auto cover = [&](Rect place) {
+        auto& dark =
+            covers.At(place.Center().x, place.Center().y).Picture("effects/pixel", {place.width, place.height});
         dark.color = {0, 0, 0, Dark};
         dark.GetObject().Add<Collider>(dark.size);
     };
-    cover(sizer.TopPanelHeight, edge - sizer.TopPanelHeight / 2);
-    cover(sizer.BottomPanelHeight, sizer.BottomPanelHeight / 2 - edge);
+    const float width = CameraHelper::Width, left = -width / 2, tabs = sizer.BottomPanelHeight;
+    cover({left, edge - sizer.TopPanelHeight, width, sizer.TopPanelHeight});
+    // The tab of the teams stays as it is.
+    const auto [begin, end] = TabBar::PlaceOfSelected(MapPage::Social);
+    cover({left, -edge, begin * width, tabs});
+    cover({left + end * width, -edge, (1 - end) * width, tabs});
 }
 
 void ContainerManager::MoveToCurrentTarget()

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <utility>
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
@@ -35,6 +36,8 @@ public:
     /// A count on the upper right of a tab's icon, or on its upper left. Hidden until it is above 0.
     TabBadge& AddBadge(MapPage page, bool left = false);
 
+    /// Where the tab of the page that is shown begins and ends, in parts of the bar.
+    static std::pair<float, float> PlaceOfSelected(MapPage page) { return {float(page) / 6, float(int(page) + 2) / 6}; }
     void Select(MapPage page, float seconds, bool punchesIcon);
     /// `pages`: how far the strip stands from the map, in pages.
     void FollowStrip(float pages);

@@ -6,13 +6,12 @@
 
 namespace game {
 
-Spotlight::Spotlight(Object& object) : around(SortingGroup::Of(*object.Parent()))
+Spotlight::Spotlight(Object& object) : group(object.GetOrAdd<SortingGroup>())
 {
-    if (around) around->SetEnabled(false);
-    own = object.GetOrAdd<SortingGroup>();
-    own->layer = Layer::UI;
-    own->order = MapTutorial::InFront;
-    own->SetEnabled(true);
+    group->layer = Layer::UI;
+    group->order = MapTutorial::InFront;
+    group->standsOut = true;
+    group->SetEnabled(true);
     for (Collider* touched : object.GetAll<Collider>()) {
         tags.emplace_back(touched->GetObject(), touched->GetObject().Tag());
         touched->GetObject().SetTag(SpriteButtonListener::SpriteButtonDialogTag);
@@ -21,8 +20,7 @@ Spotlight::Spotlight(Object& object) : around(SortingGroup::Of(*object.Parent())
 
 Spotlight::~Spotlight()
 {
-    if (own) own->SetEnabled(false);
-    if (around) around->SetEnabled(true);
+    if (group) group->SetEnabled(false);
     for (auto& [object, tag] : tags)
         if (object) object->SetTag(tag);
 }

@@ -19,8 +19,7 @@ public:
     ~Spotlight();
 
 private:
-    /// The object's own, and the one that would keep it among its neighbours.
-    Ref<SortingGroup> own, around;
+    Ref<SortingGroup> group;
     std::vector<std::pair<Ref<Object>, std::string>> tags;
 };
 

@@ -11,6 +11,7 @@
 #include "game/map/steps/Spotlight.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/playscreen/tutorials/MapTutorials.h"
+#include "game/shell/cameras/CameraHelper.h"
 #include "game/social/SocialHelper.h"
 
 namespace game {
@@ -52,13 +53,17 @@ void PointAtLivesTab(MapTutorial& overlay, const Object& tab)
     overlay.ShowDialog(false);
 }
 
-Routine PointAtInvitation(Ref<MapTutorial> overlay, Ref<SpriteButton> button)
+void PointAtInvitation(MapTutorial& overlay, const SpriteButton& button)
 {
     constexpr float Aside = 3, Swing = -0.2f;
-    overlay->Bubble->GetObject().SetActive(false);
-    overlay->UpArrow->SetActive(false);
+    overlay.ShowArrow(button.GetObject().Position() - Vec3{Aside, 0}, -90, Swing);
+}
+
+/// To who doesn't find it by himself.
+Routine PointAtInvitationLater(Ref<MapTutorial> overlay, Ref<SpriteButton> button)
+{
     co_await Seconds{3};
-    overlay->ShowArrow(button->GetObject().Position() - Vec3{Aside, 0}, -90, Swing);
+    PointAtInvitation(*overlay, *button);
 }
 
 /// Nothing but the teams can be reached until the player has found one or asked to join it, or the connection is lost.
@@ -104,12 +109,20 @@ private:
         {
             Object& tab = *pages->TabBar->Tabs[std::size_t(MapPage::Lives)].Button;
             const Spotlight lit(tab);
-            PointAtLivesTab(*overlay, tab);
+            auto point = [overlay, tab = Ref(tab)] { PointAtLivesTab(*overlay, *tab); };
+            point();
+            const Listening resized = CameraHelper::ViewChanged.ListenFor(point);
             co_await tour.PlayerIsAt(MapPage::Lives);
         }
         if (tour.HasEnded()) co_return false;
         const Spotlight lit(*LivesPageController::Instance().Invitation());
-        overlay->StartRoutine(PointAtInvitation(overlay, invitation));
+        overlay->Bubble->GetObject().SetActive(false);
+        overlay->UpArrow->SetActive(false);
+        overlay->StartRoutine(PointAtInvitationLater(overlay, invitation));
+        const Listening resized = CameraHelper::ViewChanged.ListenFor([overlay, invitation] {
+            overlay->Place({});
+            if (overlay->UpArrow->IsActive()) PointAtInvitation(*overlay, *invitation);
+        });
         co_await tour.PlayerIsAt(MapPage::Social);
         co_return true;
     }
