@@ -228,6 +228,26 @@ TEST_F(DialogsTest, ButtonsFireOnlyWhenTheFingerIsLiftedAboveThem)
     }
 }
 
+TEST_F(DialogsTest, ADoubleTapOnADialogIsNotForWhatStandsBehindIt)
+{
+    static const Template Talk = DialogTemplate<SimpleDialog>(
+        "Talk",
+        [](SimpleDialog& dialog, DialogPage& page) { page.At(0, 0).Area({2, 2}, Call(dialog, &Dialog::Close)); }, "");
+    dialogs.ShowDialog(Talk);
+    Seconds(0.5);
+    Tap();
+    EXPECT_EQ(Open(), "");
+    for (int more = 0; more < 4; ++more) {
+        Tap();
+        EXPECT_EQ(clicks, 0);
+        Seconds(0.1);
+    }
+    Seconds(0.5);
+    Tap();
+    Tap();
+    EXPECT_EQ(clicks, 2) << "one that stays may be tapped as quickly as one likes";
+}
+
 TEST_F(DialogsTest, RowsOutsideTheirListCannotBeTouched)
 {
     int touched = 0;

@@ -7,6 +7,7 @@
 #include "game/board/grid/MorvexGrid.h"
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
@@ -30,10 +31,12 @@ void AbstractTapListener::Update()
     currentGrid = level->CurrentGrid.get();
     if (touch->phase == Touch::Phase::Began) {
         WaitFirstUntap = false;  // that was an earlier touch
+        const auto* buttons = SpriteButtonListener::InstanceOrNull();
+        isForButton = buttons && buttons->IsSecondTap(touch->position);
         return;
     }
     if (std::exchange(WaitFirstUntap, false)) return;
-    if (touch->phase == Touch::Phase::Ended) TouchEnded(touch->position);
+    if (touch->phase == Touch::Phase::Ended && !isForButton) TouchEnded(touch->position);
 }
 
 Cell* AbstractTapListener::GetTouchedCell(Vec2 pixels) const

@@ -28,6 +28,8 @@ protected:
 
 private:
     HoldCount blocks;
+    /// The touch is the second tap on a button that has closed a dialog above the board.
+    bool isForButton = false;
 };
 
 /// Takes one block on both listeners: no tap reaches the board while they are held.

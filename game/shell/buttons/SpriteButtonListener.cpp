@@ -1,5 +1,6 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 
+#include "engine/core/Clock.h"
 #include "engine/input/Collider.h"
 #include "engine/input/Input.h"
 #include "game/core/logging/LogManager.h"
@@ -45,12 +46,24 @@ Object* SpriteButtonListener::ObjectAt(Vec2 pixels) const
     return collider ? &collider->GetObject() : nullptr;
 }
 
+bool SpriteButtonListener::IsSecondTap(Vec2 pixels) const
+{
+    constexpr double Pause = 0.35;
+    constexpr float Near = 1;
+    if (lastClickTime < 0 || Clock::RealTime() > lastClickTime + Pause) return false;
+    return Vec2(GetObject().Get<Camera>()->ScreenToWorld(pixels) - LastTouchUpPosition).Length() < Near;
+}
+
 void SpriteButtonListener::TouchStart(Vec2 pixels)
 {
     touchInvalidated = false;
     clickedObject = nullptr;
     Object* object = ObjectAt(pixels);
     if (!object) return;
+    if (object != lastClicked.Get() && IsSecondTap(pixels)) {
+        lastClickTime = Clock::RealTime();  // there may come a third one
+        return;
+    }
     bool aboveScreen =
         clickBlocks || DialogManager::Instance().AreThereActiveDialogs() || GameLinks::IsTutorialActive();
     if (object->Tag() != (aboveScreen ? SpriteButtonDialogTag : SpriteButtonTag)) return;
@@ -64,6 +77,10 @@ void SpriteButtonListener::Release(bool isValidClick)
 {
     Object* object = std::exchange(clickedObject, nullptr).Get();
     touchInvalidated = false;
+    if (object && isValidClick) {
+        lastClicked = object;
+        lastClickTime = Clock::RealTime();
+    }
     if (object) object->Get<BaseButton>()->ButtonUp(isValidClick);
 }
 

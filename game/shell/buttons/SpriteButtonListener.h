@@ -24,6 +24,10 @@ public:
     /// World place.
     Vec3 LastTouchUpPosition;
 
+    /// A touch that begins there is the second one of a double tap, whose first has hit a button. What has come up in
+    /// place of that button meanwhile isn't meant.
+    bool IsSecondTap(Vec2 pixels) const;
+
     /// The press that is under way will not fire: somebody else has taken the touch over.
     void InvalidateTouch();
     static void BackButtonClicked();
@@ -35,7 +39,9 @@ private:
     void Release(bool isValidClick);
     Object* ObjectAt(Vec2 pixels) const;
 
-    Ref<Object> clickedObject;
+    Ref<Object> clickedObject, lastClicked;
+    /// Of the last click, by the real time since the program's start.
+    double lastClickTime = -1;
     bool touchInvalidated = false;
     HoldCount clickBlocks;
 };
