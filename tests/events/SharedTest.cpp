@@ -82,6 +82,24 @@ TEST_F(TimerTest, CountdownGoesOnWhileThePlayerIsAwayAndEndsOnce)
     EXPECT_EQ(countdown.TimeLeft->text, Texts::Get("CL_Finished"));
 }
 
+TEST_F(TimerTest, CountdownTellsOfAnEndThatComesBetweenTwoSecondsAndANewStart)
+{
+    Object& page = Object::Create("page");
+    Screen screen(page);
+    auto& countdown = Countdown::AddTo(screen);
+    int finished = 0;
+    countdown.Finished.Listen([&] {
+        ++finished;
+        countdown.Start(0);
+    });
+    countdown.Start(2);
+    Seconds(1.2);
+    Clock::ShiftRealTime(0.8);
+    countdown.Start(0);
+    Seconds(5);
+    EXPECT_EQ(finished, 1);
+}
+
 TEST_F(TimerTest, LongTimesAreToldInWords)
 {
     const std::pair<int, const char*> cases[] = {{2 * 86400 + 5 * 3600, "2d 5h left"},

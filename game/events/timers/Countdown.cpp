@@ -25,7 +25,7 @@ Countdown& Countdown::AddTo(Screen& screen)
 void Countdown::Start(std::int64_t seconds)
 {
     end = Clock::RealTime() + double(std::max<std::int64_t>(seconds, 0));
-    counting = seconds > 0;
+    counting |= seconds > 0;  // an end that wasn't told yet still will be
     if (counting && IsRunning()) TimerHelper::Instance().RegisterTimer(*this);
     Show();
 }

@@ -26,7 +26,7 @@ public:
     /// "2d 5h" instead, for what lasts long.
     bool InWords = false;
 
-    /// With nothing left it says so at once, and doesn't tell.
+    /// With nothing left it says so at once, and tells only of an end that it has counted down to.
     void Start(std::int64_t seconds);
     std::int64_t SecondsLeft() const;
     /// The time has run out while it was shown, or since.
