@@ -121,6 +121,10 @@ TEST_F(StarTournamentTest, WaitsForThePlayerWhileAnotherAccountPlays)
     GeneralEventManager& events = GeneralEventManager::Instance();
     events.PlayerReset();
     EXPECT_EQ(LiveEvent<StarTournamentEventManager>(), nullptr);
+    auto& database = DatabaseManager::Instance();
+    database.ExecuteUpdate("create trigger refusal before insert on Events begin select raise(abort, 'refused'); end");
+    EXPECT_ANY_THROW(EventStash::BringBack(StarTournamentEventManager::TempKey()));
+    database.ExecuteUpdate("drop trigger refusal");
     EventStash::BringBack(StarTournamentEventManager::TempKey());
     EXPECT_EQ(Tournament().GroupId(), Group);
     EXPECT_EQ(Tournament().Status(), States::StatusJoined);

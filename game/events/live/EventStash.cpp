@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "game/core/database/Transaction.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/events/live/EventDataHelper.h"
@@ -13,12 +14,17 @@ namespace {
 
 using Json = nlohmann::json;
 
-EventEntity Read(const std::string& text)
+std::optional<EventEntity> Read(const std::string& text)
 {
-    Json json = Json::parse(text);
-    return {{json.at("Id").get<int>()}, json.at("Type"),     json.at("EndTime"),
-            json.at("MinLevel"),        json.at("MaxLevel"), json.at("Filter"),
-            json.at("Version"),         json.at("Eligible"), json.at("Data")};
+    try {
+        Json json = Json::parse(text);
+        return EventEntity{{json.at("Id").get<int>()}, json.at("Type"),     json.at("EndTime"),
+                           json.at("MinLevel"),        json.at("MaxLevel"), json.at("Filter"),
+                           json.at("Version"),         json.at("Eligible"), json.at("Data")};
+    } catch (const std::exception& error) {
+        LogManager::Warning(LogTags::Events, "An event can't be brought back: {0}", error);
+        return {};
+    }
 }
 
 }  // namespace
@@ -36,14 +42,12 @@ void EventStash::BringBack(const std::string& key)
 {
     std::optional<std::string> text = SimpleDbPropertyDao::Instance().Find(key);
     if (!text) return;
+    const std::optional<EventEntity> event = Read(*text);
+    Transaction moving;
     SimpleDbPropertyDao::Instance().DeleteByKey(key);
-    try {
-        EventEntity event = Read(*text);
-        EventDataHelper::Instance().CreateEventEntity(event);
-        GeneralEventManager::Instance().ProcessEligibleEvents(EventType(event.Type));
-    } catch (const std::exception& error) {
-        LogManager::Warning(LogTags::Events, "An event can't be brought back: {0}", error);
-    }
+    if (event) EventDataHelper::Instance().CreateEventEntity(*event);
+    moving.Commit();
+    if (event) GeneralEventManager::Instance().ProcessEligibleEvents(EventType(event->Type));
 }
 
 }  // namespace game
