@@ -92,6 +92,12 @@ void RankingDialog::ShowOwnPlace(const IRankedEvent& event)
     if (wins && event.IsPrizeDue()) ButtonText->text = Texts::Get("Claim");
 }
 
+bool RankingDialog::CanHandleBackButton() const
+{
+    const IRankedEvent* event = Event();
+    return !isClaiming && (canBeLeft || !event || !event->IsPrizeDue());
+}
+
 void RankingDialog::ShowMembers(bool on)
 {
     IRankedEvent* event = Event();

@@ -18,7 +18,7 @@ public:
         bool IsOver = false;
         /// Shows the members of the player's team too.
         bool HasMembers = false;
-        /// After the end it waits for its button: neither the back key nor a tap beside it closes it.
+        /// Otherwise a prize that is due waits for its button: neither the back key nor a tap beside it closes it.
         bool CanBeLeft = false;
     };
     static void Build(RankingDialog& dialog, DialogPage& page, const Look& look);
@@ -40,7 +40,7 @@ public:
 
     void DialogCreated() override;
     void OnDialogClosed() override;
-    bool CanHandleBackButton() const override { return canBeLeft && !isClaiming; }
+    bool CanHandleBackButton() const override;
     bool CanCloseOnBlackPanelTouch() const override { return CanHandleBackButton(); }
 
 protected:

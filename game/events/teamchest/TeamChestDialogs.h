@@ -39,6 +39,7 @@ public:
 
 protected:
     std::optional<OpenedChest> ExecuteOpenChest() override;
+    bool CountsUp() const override { return true; }
 };
 
 struct TeamChestJoinTeamDialog {

@@ -15,6 +15,7 @@
 #include "game/events/live/GeneralEventManager.h"
 #include "game/events/teamtournament/TeamTournamentCommands.h"
 #include "game/publisher/analytics/EventSender.h"
+#include "game/social/SocialHelper.h"
 
 namespace game {
 
@@ -22,6 +23,13 @@ namespace {
 
 constexpr DebugLog<LogTags::Events> Tell;
 constexpr const char* Temp = "TempTeamTournament";
+
+/// Of the player's team; 0 when it isn't known.
+std::int64_t LeaderId()
+{
+    const SocialHelper* social = SocialHelper::InstanceOrNull();
+    return social && social->JoinedTeam() ? social->JoinedTeam()->Manager : 0;
+}
 
 }  // namespace
 
@@ -198,11 +206,17 @@ std::vector<RankedEntry> TeamTournamentEventManager::Members() const
     std::vector<RankedEntry> entries;
     int rank = 0;
     bool hasLine = false;
+    const std::int64_t leader = LeaderId();
     for (const wire::TtMemberInfo& member : members) {
         if (member.disabled() == 1 && !std::exchange(hasLine, true))
             entries.push_back({.Name = Texts::Get("TakeNoPart")});
-        entries.push_back(
-            {++rank, member.nick(), "", {}, member.progress(), {}, member.id() == UserIdHelper::Instance().UserId()});
+        entries.push_back({++rank,
+                           member.nick(),
+                           member.id() == leader ? Texts::Get("TeamLeader") : "",
+                           {},
+                           member.progress(),
+                           {},
+                           member.id() == UserIdHelper::Instance().UserId()});
     }
     return entries;
 }

@@ -197,6 +197,7 @@ bool ZiboChestDialog::ArePicturesReady() const
 
 Routine ZiboChestDialog::Unpack()
 {
+    constexpr double FirstCounts = 1.2, OthersCount = 0.55;  // seconds
     co_await Until{[this] { return !ChestAnimation->IsPlaying(); }};
     int count = int(opened->Content.size());
     for (int i = 0; i < count; ++i) {
@@ -204,8 +205,11 @@ Routine ZiboChestDialog::Unpack()
         ChestAnimation->Play(i == 0 ? "open" : i == count - 1 ? "open_last" : "open2");
         Ref<ZiboChestItem> card = AddCard(i);
         flight = card->FlyTo(CardPlace(i));
-        flight.SetTimeScale(speed);
+        if (CountsUp()) counting = card->PlayCountAnimation();
+        for (Tween* motion : {&flight, &counting})
+            motion->SetTimeScale(speed);
         co_await flight;
+        if (CountsUp()) co_await Seconds{(i == 0 ? FirstCounts : OthersCount) / double(speed)};
     }
     ShowButtons();
 }
@@ -246,7 +250,8 @@ void ZiboChestDialog::Hurry()
     constexpr float Hurried = 3;
     speed = Hurried;
     ChestAnimation->speed = Hurried;
-    if (flight.IsActive()) flight.SetTimeScale(Hurried);
+    for (Tween* motion : {&flight, &counting})
+        motion->SetTimeScale(Hurried);
 }
 
 void ZiboChestDialog::WatchAds()

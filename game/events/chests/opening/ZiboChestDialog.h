@@ -38,6 +38,8 @@ public:
 protected:
     /// Opens it in the player's books.
     virtual std::optional<OpenedChest> ExecuteOpenChest() { return ChestHelper::Instance().OpenZiboChest(); }
+    /// Each card counts up what is on it.
+    virtual bool CountsUp() const { return false; }
 
 private:
     Routine Arrive();
@@ -53,7 +55,7 @@ private:
 
     std::optional<OpenedChest> opened;
     std::vector<Ref<ZiboChestItem>> cards;
-    Tween flight;
+    Tween flight, counting;
     Run waiting;
     int nextIdle = 0;
     float speed = 1;

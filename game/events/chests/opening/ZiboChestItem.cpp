@@ -121,7 +121,7 @@ void ZiboChestItem::PutAt(Vec3 localPlace)
     Turn(true);
 }
 
-void ZiboChestItem::PlayCountAnimation()
+Sequence ZiboChestItem::PlayCountAnimation()
 {
     constexpr float Begins = 1, SettleSeconds = 0.8f;
     bool isCoins = reward.Type == InventoryItemType::Coins;
@@ -155,6 +155,7 @@ void ZiboChestItem::PlayCountAnimation()
             self->CounterHitParticle->Play();
             AudioManager::Play(AudioTag::UiGameplayStar3, PlayMode::Frame);
         });
+    return counting;
 }
 
 }  // namespace game

@@ -22,8 +22,8 @@ public:
     Sequence FlyTo(Vec3 localPlace);
     /// As if it had always been there.
     void PutAt(Vec3 localPlace);
-    /// Counts up from nothing to what there is, for large amounts.
-    void PlayCountAnimation();
+    /// Beside `FlyTo`: as soon as it has landed, it counts up from nothing to what there is.
+    Sequence PlayCountAnimation();
     void Turn(bool toFront);
 
 private:
