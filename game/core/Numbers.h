@@ -44,7 +44,10 @@ inline std::int64_t ParseLong(std::string_view text)
 /// Stays at the largest or smallest number instead of wrapping around.
 inline int SaturatedAdd(std::int64_t a, std::int64_t b)
 {
-    return int(std::clamp<std::int64_t>(a + b, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
+    constexpr std::int64_t Least = std::numeric_limits<int>::min(), Most = std::numeric_limits<int>::max();
+    std::int64_t sum = 0;
+    if (__builtin_add_overflow(a, b, &sum)) sum = a > 0 ? Most : Least;
+    return int(std::clamp(sum, Least, Most));
 }
 
 }  // namespace game

@@ -168,7 +168,7 @@ void ChampionsLeagueHelper::Update(const wire::ClStatusResponseMessage& reply)
     bool isNew = place.League != reply.clid();
     place.League = reply.clid();
     SetPlace(place);
-    endTime = DeviceTime() + reply.duration();
+    endTime = DeviceTime() + SaturatedAdd(reply.duration(), 0);
     statusName = wire::ClStatusType_Name(reply.status());
     if (isNew || ReadPrizes(reply.rewards())) rewards = reply.rewards();
     if (!ReadStages(reply.levels()).empty()) levels = reply.levels();

@@ -158,7 +158,7 @@ void MapUIAnimationController::StartCoinCollectAnimationWithKey(int amount, cons
 void MapUIAnimationController::InformTeamLeaveAndRequestLimit(double secondsLeft, int userId)
 {
     MapManager::Instance().ShowErrorMessage(
-        secondsLeft > 60 ? Texts::Get("WaitForHelpPlural", {std::to_string(int(secondsLeft / 60) + 1)})
+        secondsLeft > 60 ? Texts::Get("WaitForHelpPlural", {std::to_string(std::int64_t(secondsLeft / 60) + 1)})
                          : Texts::Get("WaitForHelpSingular"));
     auto place = PositionDictionary.find("LifeReq" + std::to_string(userId));
     if (place != PositionDictionary.end() && place->second.Refused) place->second.Refused();

@@ -151,7 +151,8 @@ void TeamChat::RemoveRequest(std::int64_t userId)
 void TeamChat::SetAskLifeTime(std::int64_t serverTime, std::int64_t endTime)
 {
     LogManager::Debug(LogTags::ChatTab, "Set Ask Life Time: ServerTime:{0} EndTime:{1}", serverTime, endTime);
-    const std::int64_t seconds = endTime > serverTime ? std::int64_t(double(endTime) - double(serverTime)) / 1000 : 0;
+    constexpr double Longest = 7 * 86400;  // longer makes no sense
+    const auto seconds = std::int64_t(std::clamp((double(endTime) - double(serverTime)) / 1000, 0., Longest));
     askLifeFrom = Clock::RealTime() + double(seconds);
     FastPropertiesHelper::Instance().UpdateAskLifeAvailableTime(
         seconds > 0 ? std::int64_t(Clock::Utc()) + Clock::UtcOffset() + seconds : 0);
