@@ -110,6 +110,7 @@ void SocialHelper::SwitchState(SocialState next)
     std::exchange(noConnection, {}).Stop();
     LogManager::Debug(LogTags::SocialHelper, "Switching to state: {0}", NameOf(next));
     if (next == SocialState::ChangingHost) return;
+    if (next == SocialState::JoinedToTeam || next == SocialState::NotJoinedToAnyTeam) session->HasArrived();
     if (next == SocialState::NoConnection && session && session->IsMaintenance()) next = SocialState::Maintenance;
     if (next == SocialState::NoConnection && state != next && FocusListener::IsJustBack()) {
         noConnection = StartRoutine(ShowNoConnectionLater());

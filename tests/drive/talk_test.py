@@ -8,7 +8,7 @@ import sys
 
 from devices import Player, Server, play_disturbed
 
-TEAM = 'Jolly Cubes'
+TEAM, OPEN_TEAM = 'Jolly Cubes', 506
 FAULTS = '', 'cut', 'restarted', 'killed', 'lost', 'silent', 'error', 'nonsense'
 TEXT = 'Привет 😀 1 < 2'
 

@@ -17,26 +17,11 @@ import wire  # noqa: E402
 logging.getLogger('asyncio').setLevel(logging.ERROR)  # it tells of each step that takes long
 
 
-class Serving:
-    """Ends with the test."""
+class Running:
+    """A server that somebody has started."""
 
-    def __init__(self, test):
-        folder = tempfile.TemporaryDirectory()
-        test.addCleanup(folder.cleanup)
-        self.folder = folder.name
-        test.addCleanup(self.stop)
-        self.start()
-
-    def start(self):
-        self.process = subprocess.Popen([ROOT / 'tools/server/run', '--data', self.folder, '--until-eof'],
-                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
-        self.address = self.process.stdout.readline().decode().strip()
-
-    def stop(self) -> int:
-        """Gives the exit status."""
-        self.process.stdin.close()
-        self.process.stdout.close()
-        return self.process.wait(10)
+    def __init__(self, address):
+        self.address = address
 
     def get(self, path, **headers):
         with urllib.request.urlopen(urllib.request.Request(self.address + path, headers=headers)) as answer:
@@ -64,6 +49,28 @@ class Serving:
 
     def log_in(self, name):
         return self.ask('LOGIN_MSG', wire.LoginMessage(autoLoginId=name), wire.LoginResponseMessage, device=name).user
+
+
+class Serving(Running):
+    """Ends with the test."""
+
+    def __init__(self, test):
+        folder = tempfile.TemporaryDirectory()
+        test.addCleanup(folder.cleanup)
+        self.folder = folder.name
+        test.addCleanup(self.stop)
+        self.start()
+
+    def start(self):
+        self.process = subprocess.Popen([ROOT / 'tools/server/run', '--data', self.folder, '--until-eof'],
+                                        stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
+        super().__init__(self.process.stdout.readline().decode().strip())
+
+    def stop(self) -> int:
+        """Gives the exit status."""
+        self.process.stdin.close()
+        self.process.stdout.close()
+        return self.process.wait(10)
 
 
 class Game:

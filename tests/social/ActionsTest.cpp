@@ -63,7 +63,7 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
                 continue;
             SCOPED_TRACE(std::string(request) + ", " + end);
             ASSERT_TRUE(RunUntil([&] { return Social().JoinedTeam() != nullptr; }, 20));
-            Seconds(1.1);  // so that the next way back is at once
+            Seconds(5.1);  // so that the next way back is at once
             auto usual = answers[request];
             if (answer)
                 answers[request] = answer;

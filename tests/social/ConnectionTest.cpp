@@ -98,7 +98,7 @@ TEST_F(ConnectionTest, FollowsToAnotherServerAndGoesOnThere)
         return Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:3"}});
     };
     user["teamId"] = 9;
-    Seconds(2);
+    Seconds(6);
     auto left = Social().RequestLeaveTeam();
     Seconds(5);
     EXPECT_TRUE(left.Ended()->IsDone());
@@ -179,7 +179,7 @@ TEST_F(ConnectionTest, ComesBackMoreAndMoreSlowly)
         isKnown = true;
         user["teamId"] = 7;
         ASSERT_TRUE(RunUntil([&] { return Social().JoinedTeam() != nullptr; }, 62));
-        Seconds(2);
+        Seconds(6);
         const std::size_t before = addresses.size();
         answers[Commands::RequestSuggestTeam] = [](auto&) { return Json::array({nullptr}); };
         Social().FetchSuggestedTeams();

@@ -78,12 +78,28 @@ void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId
     }
 }
 
+/// The team doesn't take him. Otherwise he may be in it all the same, and the next login tells.
+bool IsRefused(const SocialReply& reply)
+{
+    switch (reply.ErrorNo()) {
+        case SocialError::TeamFull:
+        case SocialError::TeamClosed:
+        case SocialError::Rejected:
+        case SocialError::Kicked:
+        case SocialError::WrongLevel:
+            return true;
+        default:
+            return false;
+    }
+}
+
 /// With all that the player and the statistics hear of it.
 RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
     const bool isNew = UserIdHelper::Instance().TeamId() != teamId;
     const SocialReply reply = co_await Join(social, teamId);
     if (reply.Error) Explain(*social, *reply.Error, teamId, origin);
+    if (reply.Error && !IsRefused(reply) && !social->JoinedTeam()) social->CurrentSession()->TryAgainForAWhile();
     if (reply.Ok() && isNew) EventSender::SendTeamJoinEvent(social->Figures(), origin.Type, origin.From);
     if (reply.Ok()) social->ReportName(teamId, EventSender::JoinedTeam);
     co_return reply;
@@ -120,6 +136,7 @@ Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
     const SocialReply reply = co_await Join(social, teamId);
     // An answer that nobody waits for any more counts, too.
     if (reply.Ok() || social->JoinedTeam() || !social->CurrentSession()->IsAuthenticated) co_return;
+    if (reply.Error && !IsRefused(reply) && social->CurrentSession()->TryAgainForAWhile()) co_return;
     const bool isOut = reply.Error && reply.ErrorNo() != SocialError::OtherHost;
     if (isOut) {
         UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
@@ -137,7 +154,6 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     Team& team = *session.JoinedTeam;
     team.ForgetHelpBefore(MorvexDateTime::GetServerWeek());
     if (session.CurrentSocialUser) session.CurrentSocialUser->TeamId = team.Id;
-    session.HasArrived();
     CreateTeamAction::Found(team);
     OnceDataHelper::Instance().RemoveAllStartingWith(SocialTeamPendinKey);
     OnceDataHelper::Instance().CompleteKey(LivesPageController::JoinTeamOnceKey);

@@ -29,7 +29,7 @@ namespace {
 constexpr double AnswerSeconds = 15;
 constexpr double LongestWait = 30;
 /// Seconds after which a login has been worth it: what follows from it by itself may fail again.
-constexpr double ShortestStay = 1;
+constexpr double ShortestStay = 5;
 constexpr const char* MaintenanceMark = "\"error\":99";
 
 int AnyOf(int count)
@@ -82,6 +82,7 @@ void SocialSession::Forget()
     CurrentSocialUser.reset();
     JoinedTeam.reset();
     OnlineUsers.clear();
+    if (arrived && Clock::Time() - *arrived > ShortestStay) waysBack = 0;
     arrived.reset();
 }
 
@@ -103,15 +104,22 @@ void SocialSession::Reconnect()
 void SocialSession::TryAgain()
 {
     if (!IsConnected) return;  // somebody else does
+    Disconnect();
     const double wait = NextWait();
     if (wait == 0) return Reconnect();
-    Disconnect();
     wayBack = StartRoutine(ComeBack(wait, ""));
+}
+
+bool SocialSession::TryAgainForAWhile()
+{
+    constexpr int MostWays = 5;  // a quarter of a minute
+    if (waysBack >= MostWays) return false;
+    TryAgain();
+    return true;
 }
 
 double SocialSession::NextWait()
 {
-    if (arrived && Clock::Time() - *arrived > ShortestStay) waysBack = 0;
     const int before = waysBack++;
     return before == 0 ? 0 : std::min(double(1 << std::min(before - 1, 10)), LongestWait);
 }
@@ -136,9 +144,9 @@ bool SocialSession::ChangeHost(const std::string& host)
     const std::string next = address.substr(0, address.find("://") + 3) + host + "/socket.io/";
     if (host.empty() || host.find_first_of("/?#@ ") != host.npos || !NetworkHelper::IsSafe(next)) return false;
     LatestHost = host;
-    const double wait = NextWait();
     changingHost = true;
     Disconnect();
+    const double wait = NextWait();
     if (wait == 0)
         Connect(next);
     else

@@ -58,6 +58,8 @@ public:
     /// What the server says makes no sense: another login may. The first one follows at once, each further one waits
     /// longer, until one has led somewhere.
     void TryAgain();
+    /// False when several logins have come of it already.
+    bool TryAgainForAWhile();
     /// The player belongs on another server. What he has asked for goes on there, as soon as with `TryAgain`.
     /// False when it isn't safe there.
     bool ChangeHost(const std::string& host);

@@ -38,10 +38,7 @@ SocialUser ReadUser(const SocialJson& user)
 
 SocialTeamModule::SocialTeamModule(SocketIo& socket, SocialSession& session) : BaseModule(socket, session)
 {
-    OnReply(SocialCommands::ResponseSuggestTeam, [this](const SocialJson& teams) {
-        ReadTeams(teams);
-        this->session.HasArrived();
-    });
+    OnReply(SocialCommands::ResponseSuggestTeam, ReadTeams);
     OnReply(SocialCommands::ResponseSearchTeam, ReadTeams);
     OnReply(SocialCommands::ResponseJoinTeam,
             [this](const SocialJson& team) { JoinTeamAction::Apply(Owner(), JoinData(team)); });

@@ -104,7 +104,7 @@ TEST_F(TextTest, AnEndlessChainOfEmojiIsNoWork)
 {
     std::string chain;
     for (int i = 0; i < 250; ++i)
-        chain += "👍\u200D";
+        chain += "👩\u200D";
     text.text = chain;
     EXPECT_LT(ProcessorSeconds([&] { EXPECT_EQ(text.Glyphs().size(), 500u); }), 3);
 }
