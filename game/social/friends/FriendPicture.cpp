@@ -22,6 +22,7 @@ void FriendPicture::Show(const std::string& personId, FBImagesManager::Keep keep
 Routine FriendPicture::Fetch(std::string personId, FBImagesManager::Keep keep)
 {
     SpriteRef picture = co_await FBImagesManager::Instance().DownloadUserImage(personId, keep);
+    co_await Until{[picture] { return Sprites::IsReady(picture); }};
     if (picture) Face->sprite = picture;
 }
 

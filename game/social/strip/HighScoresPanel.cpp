@@ -135,6 +135,7 @@ Routine HighScoresPanel::ShowFriends()
     waiting.Stop();
     if (!UserIdHelper::Instance().IsConnectedToFb()) {  // the network doesn't know him any more
         Say("");
+        Tween::KillAll(GetObject());
         Place();
         co_return Refresh();
     }
