@@ -1,9 +1,15 @@
 #include "game/playscreen/collect/CollectAnimation.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/core/Clock.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/playscreen/collect/CollectManager.h"
 #include "game/playscreen/collect/CollectStrategies.h"
+#include "game/playscreen/effects/ParticlePool.h"
 #include "game/playscreen/effects/players/ParticlePlayer.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/shell/images/SharedImageLibrary.h"
@@ -26,6 +32,11 @@ const Template& GenericCollectItem()
     static const Template flight("CollectItem", [](Object& object) {
         auto& collect = object.Add<CollectAnimation>();
         collect.CollectSpriteRenderer = object.Add<SpriteRenderer>();
+        if (!ParticlePool::ShowsEffects) return;
+        collect.Tail = Object::Create("Tail", &object).Add<SpriteRenderer>(Sprites::Get("effects/streak"));
+        collect.Tail->color = Color::Rgb(0xFFDF7A, 0.6f);
+        collect.Tail->effect.additive = 0.7f;
+        collect.Tail->SetEnabled(false);
     });
     return flight;
 }
@@ -93,6 +104,9 @@ void CollectAnimation::UpdateSortingAfterDownAnimation()
 {
     Sorting sorting = DefinedSortingsExtensions::GetSorting(DefinedSorting::Collecting);
     if (CollectSpriteRenderer) sorting.ApplyTo(*CollectSpriteRenderer, -int(YDelay));
+    if (!Tail) return;
+    constexpr int BehindAll = -60;
+    sorting.ApplyTo(*Tail, BehindAll);
 }
 
 Tween CollectAnimation::CurveToGoal(Ease ease)
@@ -103,10 +117,26 @@ Tween CollectAnimation::CurveToGoal(Ease ease)
                [self = LifeRef<CollectAnimation>(this), from](float t) {
                    if (!self) return;
                    Vec3 a = Lerp(from, self->MiddlePoint, t), b = Lerp(self->MiddlePoint, self->TargetPosition, t);
-                   self->GetObject().SetPosition(Lerp(a, b, t));
+                   self->MoveTo(Lerp(a, b, t));
                },
                this)
         .SetEase(ease);
+}
+
+/// The faster it is, the longer the light that it draws behind it.
+void CollectAnimation::MoveTo(Vec3 place)
+{
+    constexpr float TailSeconds = 0.16f, TailWidth = 0.9f, Longest = 4;
+    const Vec2 way = place - GetObject().Position();
+    GetObject().SetPosition(place);
+    if (!Tail || Clock::Delta() <= 0) return;
+    const float length = std::min(Longest, way.Length() / Clock::Delta() * TailSeconds);
+    Tail->SetEnabled(length > TailWidth);
+    if (!Tail->IsEnabled()) return;
+    Object& tail = Tail->GetObject();
+    tail.SetPosition(place - way.Normalized() * (length / 2));
+    tail.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    Tail->size = {length / tail.WorldScale().x, TailWidth};
 }
 
 void CollectAnimation::CountAtGoal()
@@ -139,6 +169,7 @@ void CollectAnimation::Disabled()
     Land();
     if (std::exchange(countedAtGoal, false) && attempt) level->DropCollectAnimation(GoalType);
     if (particlePlayer) particlePlayer->HardStop();
+    if (Tail) Tail->SetEnabled(false);
     busy.Release();
     cell.Release();
     isPrepared = false;

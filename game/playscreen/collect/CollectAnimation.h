@@ -26,6 +26,7 @@ public:
 
     // Set by the template; any may be absent.
     Ref<SpriteRenderer> CollectSpriteRenderer;
+    Ref<SpriteRenderer> Tail;  ///< of light, on its way to the goal
 
     // For the way it flies.
     ItemType GoalType = ItemType::None;
@@ -53,6 +54,7 @@ public:
 
 private:
     Routine WaitOneFrameAndStart();
+    void MoveTo(Vec3 place);
     void Land();
 
     Level* level = nullptr;
