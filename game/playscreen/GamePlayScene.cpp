@@ -94,9 +94,7 @@ void AddShade(PlayScreen& screen, Object& center)
 void AddFinale(PlayScreen& screen, Object& center)
 {
     Object& logo = AddObject(&center, "WinLogo");
-    constexpr float Size = 1.5f;
-    Screen(logo, Layer::Dialogs, 10).Text("LevelWon", "shout", {8.6f / Size, 1.6f}).GetObject().SetLocalScale(Size);
-    screen.WinLogo = logo.Add<WinLogoAnimation>();
+    screen.WinLogo = WinLogoAnimation::Add(logo);
     logo.SetActive(false);
     screen.WinChars = WinCharsAnimation::Add(center);
 }

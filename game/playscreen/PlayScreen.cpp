@@ -37,6 +37,9 @@ void PlayScreen::SceneReloadedSetups(Level& newLevel)
     StopRoutines();
     musicStarted = skipped = false;
     Dim(0);
+    newLevel.PlayBlocked.Listen(*this, [this](bool blocked) {
+        if (blocked && level->IsWon()) Sprites::AreReady(WinLogo->GetObject());  // read until it comes
+    });
 }
 
 Routine PlayScreen::ShowGoals()

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Vector.h"
+#include "engine/drawing/particles/ParticleSystem.h"
 #include "engine/scene/Component.h"
 #include "game/Prelude.h"
 
@@ -11,11 +12,16 @@ void DropIn(Object& title, Vec3 place = {});
 /// The flourish between the last goal and the finale.
 class WinLogoAnimation : public Component {
 public:
+    static WinLogoAnimation& Add(Object& logo);
+
     Routine StartWinLogo();
     void SkipAnimation();
 
 private:
     Routine GoAway();
+
+    Ref<Object> light;
+    Ref<ParticleSystem> stars;
 };
 
 }  // namespace game
