@@ -35,9 +35,7 @@ const Template JellyTemplate = LayeredItemTemplate<JellyItem>("Jelly", kinds::Je
 
 std::vector<Emitter> Drops(int count)
 {
-    Emitter drops = Chips(count, {Jelly, DarkJelly}, {"effects/drop"});
-    drops.Spin = 0;
-    return {drops, Smoke(3, Jelly, 0.45f)};
+    return {Wave(1.8f, 0.3f, Jelly), Blobs(count, {Jelly, Jelly, DarkJelly}), Smoke(3, Jelly, 0.45f)};
 }
 const Template Splash = Effect("JellySplash", Drops(6)), Burst = Effect("JellyBurst", Drops(14));
 

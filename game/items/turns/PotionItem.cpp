@@ -42,8 +42,7 @@ const Template PotionTemplate("Potion", [](Object& object) {
 const Template Changes = TintedEffect<PotionParticlePlayer>(
     "PotionChanges", {Sparkles(4, {}), Chips(2, {}, {"effects/bubble"}), Flash(1.3f, 0.3f, White)});
 const Template Burst = TintedEffect<PotionParticlePlayer>(
-    "PotionBurst",
-    {Flash(1.8f, 0.2f, White), Chips(12, {}, {"effects/drop"}), GlassChips(6, {White}), Smoke(5, White)});
+    "PotionBurst", {Flash(1.8f, 0.2f, White), Blobs(12, {}), GlassChips(6, {White}), Smoke(5, White)});
 
 void PotionItem::Setup(const ItemDescription& description)
 {

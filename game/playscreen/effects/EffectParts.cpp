@@ -88,6 +88,15 @@ Emitter Scraps(int count, std::vector<Color> colors)
     return Debris(count, std::move(colors), {"effects/scrap_1", "effects/scrap_2"}, {0.25f, 0.55f});
 }
 
+Emitter Blobs(int count, std::vector<Color> colors)
+{
+    Emitter drops = Debris(count, std::move(colors), {"effects/drop"}, {0.16f, 0.62f});
+    drops.Rotation = drops.Spin = 0;  // the light stays above
+    drops.SizeOverLife = {1, 1, 0.85f, 0.5f, 0};
+    drops.AlphaOverLife = {1, 1};
+    return drops;
+}
+
 Emitter Smoke(int count, Color color, float size)
 {
     return {.Pictures = {"effects/smoke"},

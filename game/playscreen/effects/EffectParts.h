@@ -38,6 +38,8 @@ Emitter SteelChips(int count, std::vector<Color> colors);
 Emitter Bars(int count, std::vector<Color> colors);
 /// Of a balloon.
 Emitter Scraps(int count, std::vector<Color> colors);
+/// Of something thick, large and small.
+Emitter Blobs(int count, std::vector<Color> colors);
 Emitter Smoke(int count, Color color, float size = 0.6f);
 Emitter Sparkles(int count, std::vector<Color> colors);
 

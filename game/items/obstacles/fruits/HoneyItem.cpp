@@ -19,12 +19,11 @@ constexpr float SecondsInFront = 0.4f;
 constexpr Color Honey = Color::Rgb(0xFFB81F), DarkHoney = Color::Rgb(0xE06A00), Glass = Color::Rgb(0xFFF3D0),
                 Lid = Color::Rgb(0xFF6B7C);
 
-/// Thick drops that fly low.
+/// They fly low.
 Emitter Drops(int count)
 {
-    Emitter drops = Chips(count, {Honey, DarkHoney}, {"effects/smoke"});
+    Emitter drops = Blobs(count, {Honey, Honey, DarkHoney});
     drops.Speed = {1.5f, 3.5f};
-    drops.Spin = 0;
     return drops;
 }
 
