@@ -12,7 +12,7 @@ namespace compose {
 
 namespace {
 
-constexpr int FewestMoves = 18, MostMoves = 32, LongGame = 70, Never = 1000;
+constexpr int FewestMoves = 18, MostMoves = 32, LongGame = 70, NeverWon = 1000;
 constexpr int MostLayouts = 9;
 /// So few games tell whether a layout is worth more of them.
 constexpr int FirstGames = 6, SomeGames = 14, AllGames = 40, FullGames = 15;
@@ -117,7 +117,7 @@ private:
         for (int game = int(needed.size()); game < games; ++game) {
             playtest::Game played = Play(data, game);
             if (!played.Fault.empty()) return false;
-            needed.push_back(played.Won ? LongGame - played.MovesLeft : Never);
+            needed.push_back(played.Won ? LongGame - played.MovesLeft : NeverWon);
             presents += played.LargestAtStart >= 9;
             taps += played.Taps, inVain += played.InVain;
         }
@@ -138,7 +138,7 @@ private:
         level.Moves = FewestMoves;
         for (int moves = FewestMoves; moves <= MostMoves; ++moves)
             if (offAfter(moves) < offAfter(level.Moves)) level.Moves = moves;
-        const bool isGood = NeededBy(0.9) <= MostLuck * NeededBy(0.5) && NeededBy(MustBeWon) != Never &&
+        const bool isGood = NeededBy(0.9) <= MostLuck * NeededBy(0.5) && NeededBy(MustBeWon) != NeverWon &&
                             inVain <= MostInVain * taps;
         if (isGood) off = offAfter(level.Moves);
         if (offAfter(level.Moves) <= Near) return isGood ? Verdict::Fits : Verdict::NoGood;
@@ -149,7 +149,7 @@ private:
     int number;
     playtest::AutoPlayer& player;
     double off = 1;
-    std::vector<int> needed;  // moves until the last goal, sorted; `Never` for lost games
+    std::vector<int> needed;  // moves until the last goal, sorted; `NeverWon` for lost games
     int presents = 0;         // games that began with a disco ball for the taking
     int taps = 0, inVain = 0;
 };
