@@ -43,18 +43,20 @@ TEST_F(ChatTest, KeepsWhatWasSaidAndOneRequestForLivesOfEach)
         Json joined = join(arguments);
         const Json completed{{"rep1", 1}, {"rep2", 2}, {"rep3", 3}, {"rep4", 4}, {"rep5", 5}};
         joined[1]["team"]["loadedHelps"] = {{"3", Asks(3, "3_3", completed)}};
+        Say(Commands::DoShowMessage, Json::array({Message(0, "d", "said meanwhile")}));
         joined[1]["history"] = {Message(0, "c", "newest"), Message(4, "b", Asks(3, "3_3")), Message(12, "x", "?"),
                                 Message(8, "y", 2), Message(0, "a", "oldest")};
         return joined;
     };
     StartInTeam();
-    EXPECT_THAT(Shown(), ElementsAre("a", "c"));
+    Hears(Message(0, "c", "newest"));  // on its way when he joined
+    EXPECT_THAT(Shown(), ElementsAre("a", "c", "d"));
 
     Hears(Message(4, "h1", Asks(2, "10_1")));
     EXPECT_EQ(Social().Chat().HelpableCount(), 1);
     Hears(Message(4, "h2", Asks(2, "11_1")));
     Hears(Message(4, "h3", Asks(UserId, "12_1")));
-    EXPECT_THAT(Shown(), ElementsAre("a", "c", "h2", "h3"));
+    EXPECT_THAT(Shown(), ElementsAre("a", "c", "d", "h2", "h3"));
     EXPECT_EQ(Social().Chat().HelpableCount(), 1);
 
     const int reads = CountOf(Commands::RequestReadInbox);
@@ -67,10 +69,10 @@ TEST_F(ChatTest, KeepsWhatWasSaidAndOneRequestForLivesOfEach)
     EXPECT_EQ(Social().JoinedTeam()->Members.at(2).HelpCount, 1);
     Hears(helped(UserId, "h2", Asks(2, "11_1", {{"rep1", UserId}})));
     EXPECT_EQ(Social().Chat().HelpableCount(), 0);
-    EXPECT_THAT(Shown(), ElementsAre("a", "c", "h2", "h3"));
+    EXPECT_THAT(Shown(), ElementsAre("a", "c", "d", "h2", "h3"));
     Hears(helped(9, "h2", Asks(2, "11_1", {{"rep1", 1}, {"rep2", 2}, {"rep3", 3}, {"rep4", 4}, {"rep5", 5}})));
     Seconds(1.1);
-    EXPECT_THAT(Shown(), ElementsAre("a", "c", "h3"));
+    EXPECT_THAT(Shown(), ElementsAre("a", "c", "d", "h3"));
 }
 
 TEST_F(ChatTest, WhoAsksForLivesAgainIsStillSeen)

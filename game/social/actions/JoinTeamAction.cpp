@@ -31,8 +31,7 @@ bool KnowsOldLevel(const SocialReply& reply)
 RoutineFor<SocialReply> Join(Ref<SocialHelper> social, std::int64_t teamId)
 {
     SocialReply reply;
-    // The server may tell them before it answers.
-    if (!social->JoinedTeam()) social->Chat().ForgetJoinRequests();
+    social->Chat().BeginToJoin(social->JoinedTeam() != nullptr);
     for (int tries = 0; tries < MostTries; ++tries) {
         reply = co_await social->Ask(EventSender::JoinedTeam,
                                      [=](SocialTeamModule& team) { return team.RequestJoinTeam(teamId); });

@@ -35,17 +35,28 @@ void TeamChat::ClearAll()
     messages.clear();
     joinRequests.clear();
     unheard.clear();
+    known.clear();
     Replaced();
+}
+
+void TeamChat::BeginToJoin(bool isInTeam)
+{
+    known.clear();
+    for (const ChatMessage& message : messages)
+        known.insert(message.Id);
+    if (!isInTeam) joinRequests.clear();
 }
 
 void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
 {
-    const auto known = std::exchange(messages, {});
+    const auto meanwhile = std::exchange(messages, {});
     for (std::size_t i = std::min(newestFirst.size(), MostMessages); i-- > 0;) {
         const ChatMessage& message = newestFirst[i];
-        if (std::ranges::find(known, message.Id, &ChatMessage::Id) == known.end()) Heard(message);
+        if (!known.contains(message.Id)) Heard(message);
         Insert(message, false);
     }
+    for (const ChatMessage& message : meanwhile)
+        if (!known.contains(message.Id)) Insert(message, false);
     Replaced();
     GiveBackUnheard();
 }
@@ -82,6 +93,9 @@ bool TeamChat::Insert(ChatMessage message, bool isNews)
     using enum ChatMessageType;
     // The members' list tells who is there.
     if (message.Type == Connected || message.Type == Disconnected) return false;
+    // What is said while he joins comes with the history and by itself.
+    auto isSame = [&](const ChatMessage& each) { return each.Id == message.Id && each.Type == message.Type; };
+    if (!message.Id.empty() && std::ranges::any_of(messages, isSame)) return false;
     if (message.Type == LeftRoom || message.Type == UserIsKicked)
         RemoveLifeRequest(message.EffectedSocialUser->Id, isNews);
     if (message.Type == HelpedToUser && CountHelp(message, isNews)) return false;
@@ -135,11 +149,6 @@ void TeamChat::AddJoinRequest(const JoinRequest& request)
     if (joinRequests.size() == MostJoinRequests) return;
     joinRequests.push_back(request);
     JoinRequestAdded(request);
-}
-
-void TeamChat::ForgetJoinRequests()
-{
-    joinRequests.clear();
 }
 
 void TeamChat::RemoveRequest(std::int64_t userId)

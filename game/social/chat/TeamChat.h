@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -50,7 +51,10 @@ public:
     // For the connection.
 
     void ClearAll();
-    /// `newestFirst`: of the team that the player has joined.
+    /// The player asks for a team. What the server tells from now on may belong to it already. `isInTeam`: he is in
+    /// one, and may stay there.
+    void BeginToJoin(bool isInTeam);
+    /// `newestFirst`: what was said there before.
     void Fill(const std::vector<ChatMessage>& newestFirst);
     void Add(ChatMessage message);
     /// The player says something. The server repeats what it has taken, in this order.
@@ -58,7 +62,6 @@ public:
     void GiveBackUnheard();
     void AddJoinRequest(const JoinRequest& request);
     void RemoveRequest(std::int64_t userId);
-    void ForgetJoinRequests();
     /// Both in milliseconds since 1970.
     void SetAskLifeTime(std::int64_t serverTime, std::int64_t endTime);
 
@@ -75,6 +78,8 @@ private:
 
     std::deque<ChatMessage> messages;
     std::vector<std::string> unheard;
+    /// Ids of the messages that were there when he asked for a team.
+    std::set<std::string> known;
     std::vector<JoinRequest> joinRequests;
     /// Real time since the start.
     std::optional<double> askLifeFrom;
