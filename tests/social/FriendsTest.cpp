@@ -33,7 +33,8 @@ TEST_F(FriendsTest, NamesOfAnyScriptAreShortened)
                        {.Name = " Дмитрий  Ильич Волков ", .Id = "2"},
                        {.Name = "Cher", .Id = "3"},
                        {.Id = "4"},
-                       {.Name = "あいうえおかきくけこさ", .Id = "5"}};
+                       {.Name = "あいうえおかきくけこさ", .Id = "5"},
+                       {.Name = std::string(20000, 'x'), .Id = "6"}};
     FBFriendsManager& friends = FBFriendsManager::Instance();
     friends.GetOrRequestGameFriendList();
     Seconds(1);
@@ -42,8 +43,10 @@ TEST_F(FriendsTest, NamesOfAnyScriptAreShortened)
         brief.push_back(friends.GetShortNameWithFacebookId(one.Id));
         formal.push_back(FBFriendsManager::FormatFacebookName(one.Name));
     }
-    EXPECT_THAT(brief, ElementsAre("Alexandri.", "Дмитрий", "Cher", "", "あいうえおかきくけ."));
-    EXPECT_THAT(formal, ElementsAre("Alexandrina S.", "Дмитрий В.", "Cher", "", "あいうえおかきくけこさ"));
+    EXPECT_THAT(brief, ElementsAre("Alexandri.", "Дмитрий", "Cher", "", "あいうえおかきくけ.", "xxxxxxxxx."));
+    EXPECT_LT(friends.Find("6")->Name.size(), 100u);
+    EXPECT_THAT(formal, ElementsAre("Alexandrina S.", "Дмитрий В.", "Cher", "", "あいうえおかきくけこさ",
+                                    std::string(20000, 'x')));
 }
 
 TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)

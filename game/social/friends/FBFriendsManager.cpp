@@ -14,6 +14,13 @@ namespace game {
 
 namespace {
 
+/// People call themselves what they like; nobody's screen waits for it.
+std::string Shortened(const std::string& name)
+{
+    constexpr int MostCharacters = 40;
+    return FirstCharacters(name, MostCharacters);
+}
+
 std::vector<std::string> WordsOf(const std::string& name)
 {
     std::vector<std::string> words = Split(name, ' ');
@@ -51,6 +58,8 @@ Routine FBFriendsManager::Request(Who who, std::function<void(std::optional<Frie
     if (!LoginUtils::Accept(list.Result, token)) co_return;
     LogManager::Debug(LogTags::FBFriendsManager, "The network tells of {0} friends.", list.Value.size());
     Friends& friends = known[who] = std::move(list.Value);
+    for (FacebookFriend& one : friends)
+        one.Name = Shortened(one.Name);
     std::set<std::string> ids;
     std::erase_if(friends, [&](const FacebookFriend& one) { return !ids.insert(one.Id).second; });
     if (who == Who::Play)
@@ -67,7 +76,7 @@ Routine FBFriendsManager::FetchOwnName()
     if (token.empty() || !user.FacebookName().empty()) co_return;
     NetworkAnswer<FacebookFriend> me = co_await SocialNetwork::Current->WhoAmI(token);
     if (!LoginUtils::Accept(me.Result, token)) co_return;
-    user.SetFacebookName(me.Value.Name);
+    user.SetFacebookName(Shortened(me.Value.Name));
     user.WriteToDb();
 }
 
