@@ -2,6 +2,7 @@
 
 #include "tools/levels/compose/Gravity.h"
 #include "tools/levels/compose/Layout.h"
+#include "tools/levels/compose/Tuning.h"
 #include "tools/playtest/AutoPlayer.h"
 
 namespace {
@@ -102,6 +103,16 @@ TEST(Layout, LetsPiecesFallInLater)
     EXPECT_EQ(level.GroupList.back().Conditions.size(), 1u);
     const Motif other = Parse("  C T C\n");
     EXPECT_EQ(compose::LayOut({&other, cast.Players}, 300, {}, chance).Goals[0].Count, 1 + 2) << "no second act";
+}
+
+TEST(Tuning, AsksMachinesForWhatTheirBoardGives)
+{
+    playtest::AutoPlayer player;
+    const Motif motif = compose::ParseMotifs("motif Stage\nidea Knock.\nN! magic-hat\n  N _ N _ N\n", "stage.txt")[0];
+    const compose::Piece& hat = *FindPiece("magic-hat");
+    const auto draft = compose::Tune({&motif, {&hat}}, 301, 1, 1, player);
+    ASSERT_TRUE(draft);
+    EXPECT_GT(draft->Goals[0].Count, hat.Worth[0]);
 }
 
 TEST(Layout, EveryMotifWorksWithAllItsPieces)
