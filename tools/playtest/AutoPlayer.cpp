@@ -99,16 +99,16 @@ int LargestGroup(const MorvexGrid& grid)
 /// Whatever still holds the board when all is over, or went on behind the end.
 std::string FindLeak()
 {
-    const Level& level = *LevelBuilder::ActiveLevel();
-    for (double end = Clock::Time() + 8; (!level.HasSettled() || FindClosedCell()) && Clock::Time() < end;)
+    auto level = [] { return LevelBuilder::ActiveLevel(); };  // one who has tried anew may get another one meanwhile
+    for (double end = Clock::Time() + 8; (!level()->HasSettled() || FindClosedCell()) && Clock::Time() < end;)
         Frame();
     if (FallManager::AreThereFallingItems()) return "something still falls";
     if (FallManager::AreThereMechanicAnimations()) return "a mechanic still runs";
     if (FallManager::AreThereActiveAnimations()) return "a flight never landed";
     if (FallManager::AreFallsBlocked()) return "falls are still blocked";
     if (Cell* closed = FindClosedCell()) return "still closed to falls: " + closed->ToString();
-    if (level.IsActionDue()) return "a piece never acted";
-    if (level.IsLost() && level.IsWon()) return "won after it was lost";
+    if (level()->IsActionDue()) return "a piece never acted";
+    if (level()->IsLost() && level()->IsWon()) return "won after it was lost";
     return {};
 }
 
