@@ -84,6 +84,7 @@ class FriendsTest:
         self.play_as(anna, person['id'], benno.has(), fault)
         # Who has won nothing and is killed begins in a level, far from the settings.
         self.play_as(anna, 'new', (0, 300), '' if fault == 'killed' else fault)
+        self.play_as_others(anna, person['id'])
 
     def play_as(self, player, person, has, fault):
         """And as himself again."""
@@ -97,6 +98,20 @@ class FriendsTest:
         assert player.has() == before, player.has()
         self.network(next=self.own)
         player.sign('Connect', fault)
+        assert player.has() == before, player.has()
+
+    def play_as_others(self, player, person):
+        """One after the other, because the first one's sign-in expires. They don't keep the player from his own."""
+        before = player.has()
+        player.sign('Disconnect')
+        self.network(next=person)
+        player.sign('Connect')
+        player.open_settings()
+        self.network(next='new', expire=True)
+        player.tap('InviteFriends')
+        player.wait(6)
+        assert player.has() == (0, 300), player.has()
+        player.sign('Disconnect')
         assert player.has() == before, player.has()
 
     def find_friend(self, player, name):
