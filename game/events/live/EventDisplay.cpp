@@ -4,6 +4,7 @@
 #include "engine/tween/Tween.h"
 #include "game/backend/batches/CommandManager.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/live/GetEventsCommand.h"
 #include "game/shell/effects/BrelmShine.h"
 
 namespace game {
@@ -29,18 +30,21 @@ Screen EventDisplay::Build(const std::string& picture, Vec2 size)
 void EventDisplay::AskWhenOver()
 {
     TimeLeft->Finished.Listen(*this, [self = Ref(this)] { self->StartRoutine(self->AskForEnd()); });
+    GetEventsCommand::Taken.Listen(*this, [] { lastAnswered = lastAsked; });
 }
 
 Routine EventDisplay::AskForEnd()
 {
     // Several events may end together: one question is for all that have ended before it.
-    constexpr double Pause = 5, AtOnce = 0.5;
+    constexpr double Pause = 5, AtOnce = 0.5, Again = 30;
     co_await Seconds{1};
-    const double due = Clock::RealTime();
-    co_await Until{[due] { return lastAsked > due - AtOnce || Clock::RealTime() > lastAsked + Pause; }};
-    if (lastAsked > due - AtOnce) co_return;
-    lastAsked = Clock::RealTime();
-    CommandManager::SendGameStartCommands();
+    const double due = Clock::RealTime() - AtOnce;
+    for (; lastAnswered < due; co_await Seconds{0.2}) {
+        const bool isAsked = lastAsked >= due;
+        if (Clock::RealTime() < lastAsked + (isAsked ? Again : Pause)) continue;
+        lastAsked = Clock::RealTime();
+        CommandManager::SendGameStartCommands();
+    }
 }
 
 void EventDisplay::Hop()

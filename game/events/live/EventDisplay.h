@@ -13,7 +13,7 @@ public:
 protected:
     /// For the icon's template. Gives the screen for what stands in front of the picture.
     Screen Build(const std::string& picture, Vec2 size = {});
-    /// When the time is up, asks the server what has come of it.
+    /// When the time is up, asks the server what has come of it, until it answers.
     void AskWhenOver();
     /// The stars of the last level count for it.
     void Hop();
@@ -21,7 +21,8 @@ protected:
 private:
     Routine AskForEnd();
 
-    static inline PerStart<double> lastAsked = -100;
+    /// By the real time since the program's start: the last question, and the last one that was answered.
+    static inline PerStart<double> lastAsked = -100, lastAnswered = -100;
 };
 
 }  // namespace game

@@ -45,7 +45,8 @@ const Template& DialogFor(TeamTournamentEventManager& event)
 {
     switch (event.Status()) {
         case TeamTournamentEventManager::StatusJoined:
-            return TeamTournamentInfoDialog::Prefab;
+            // When it is over, the result is asked for as soon as it is to be seen.
+            return event.SecondsLeft() > 0 ? TeamTournamentInfoDialog::Prefab : TeamTournamentRewardsDialog::Prefab;
         case TeamTournamentEventManager::StatusFinished:
             return TeamTournamentRewardsDialog::Prefab;
         default:

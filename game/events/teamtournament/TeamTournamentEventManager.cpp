@@ -178,7 +178,8 @@ void TeamTournamentEventManager::LeaveTeam(bool isDisabled)
 Question<bool> TeamTournamentEventManager::AskForRanking()
 {
     constexpr int GoodFor = 10;  // seconds
-    if (lastUpdated != 0 && DeviceTime() - lastUpdated <= GoodFor) return Answered(true);
+    const bool hasNoResult = status == StatusJoined && SecondsLeft() == 0;
+    if (!hasNoResult && lastUpdated != 0 && DeviceTime() - lastUpdated <= GoodFor) return Answered(true);
     return AskServer(TtGetStatusCommand(EventId(), groupId, UserIdHelper::Instance().TeamId()));
 }
 
