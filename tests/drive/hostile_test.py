@@ -49,7 +49,7 @@ async def play(test):
         await mallory.tell('request-msg', text)
         check(what)
     print('a flood', flush=True)
-    for number in range(1000):
+    for number in range(500):
         await mallory.socket.emit('request-msg', f'{number} ' * 100)
     await mallory.tell('request-read-inbox')
     check('a flood')

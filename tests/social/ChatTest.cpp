@@ -145,7 +145,10 @@ TEST_F(ChatTest, FollowsWhoComesAndGoes)
     Hears(Message(7, "1", Member(5, "Neo")));
     EXPECT_EQ(team.Count, 3);
     EXPECT_FALSE(online.contains(5));
-    Hears(Message(6, "2", Member(5, "Neo")));
+    requests.clear();
+    for (int i = 0; i < 20; ++i)
+        Hears(Message(6, "2", Member(5, "Neo")));
+    EXPECT_LE(requests.size(), 1u) << "nobody makes the game ask all the time";
     EXPECT_TRUE(online.contains(5));
     Hears(Message(4, "3", Asks(5, "1_1")));
     Hears(Message(3, "4", Member(5, "Neo")));

@@ -168,7 +168,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     std::vector<std::int64_t> inLeague;
     for (auto& [id, member] : team.Members)
         if (member.MaxLevelReached >= ServerInfoDataHelper::Instance().MaxLevel()) inLeague.push_back(id);
-    session.AskLeagueScores(std::move(inLeague));
+    session.AskLeagueScores(inLeague);
 
     social.Chat().Fill(data.Messages);
     social.PendingChanged(0);

@@ -28,6 +28,7 @@ namespace {
 
 constexpr double AnswerSeconds = 15;
 constexpr double LongestWait = 30;
+constexpr double ScoresInterval = 2;
 /// Seconds after which a login has been worth it: what follows from it by itself may fail again.
 constexpr double ShortestStay = 5;
 constexpr const char* MaintenanceMark = "\"error\":99";
@@ -82,6 +83,7 @@ void SocialSession::Forget()
     CurrentSocialUser.reset();
     JoinedTeam.reset();
     OnlineUsers.clear();
+    unscored.clear();
     if (arrived && Clock::Time() - *arrived > ShortestStay) waysBack = 0;
     arrived.reset();
 }
@@ -273,6 +275,7 @@ void SocialSession::Update()
     std::erase_if(requests, isOverdue);
     // It may have been done all the same. The next login tells.
     if (isAnyMissed) TryAgain();
+    FetchLeagueScores();
 }
 
 void SocialSession::Destroyed()
@@ -298,8 +301,11 @@ void SocialSession::RemoveOnlineUser(std::int64_t user)
 void SocialSession::AddUserToTeam(const SocialUser& user)
 {
     if (!JoinedTeam) return;
-    if (!JoinedTeam->Members.contains(user.Id)) ++JoinedTeam->Count;
-    JoinedTeam->Members[user.Id] = user;
+    auto [member, isNew] = JoinedTeam->Members.try_emplace(user.Id);
+    if (isNew) ++JoinedTeam->Count;
+    const int score = member->second.CLScore;
+    member->second = user;
+    member->second.CLScore = score;  // until it is known better
     Owner().MembersChanged();
     AskLeagueScores({user.Id});
 }
@@ -328,9 +334,11 @@ void SocialSession::SetManager(std::int64_t user)
     Owner().MembersChanged();
 }
 
-void SocialSession::AskLeagueScores(std::vector<std::int64_t> users)
+void SocialSession::FetchLeagueScores()
 {
-    if (users.empty()) return;
+    if (unscored.empty() || Clock::Time() < nextScores) return;
+    nextScores = Clock::Time() + ScoresInterval;
+    const auto users = std::exchange(unscored, {});
     auto take = [self = Ref(this)](const std::optional<wire::ClUserScoresResponseMessage>& answer) {
         if (!answer || !self || !self->JoinedTeam) return;
         for (const wire::ClMember& each : answer->member()) {
@@ -341,7 +349,7 @@ void SocialSession::AskLeagueScores(std::vector<std::int64_t> users)
         }
         self->Owner().MembersChanged();
     };
-    BackendCaller::Instance().Send(Batch(CLUserScoresCommand(std::move(users)), take));
+    BackendCaller::Instance().Send(Batch(CLUserScoresCommand({users.begin(), users.end()}), take));
 }
 
 }  // namespace game

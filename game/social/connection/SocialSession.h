@@ -95,8 +95,8 @@ public:
     void RemoveUserFromTeam(std::int64_t user);
     void CountHelp(std::int64_t helper, const LifeRequest& request);
     void SetManager(std::int64_t user);
-    /// Members' scores in the champions league.
-    void AskLeagueScores(std::vector<std::int64_t> users);
+    /// Members' scores in the champions league. Those of many who come and go are asked for together.
+    void AskLeagueScores(const std::vector<std::int64_t>& users) { unscored.insert(users.begin(), users.end()); }
 
     void Update() override;
     void Destroyed() override;
@@ -113,6 +113,7 @@ private:
     void Connect(const std::string& address);
     void Disconnect();
     void Forget();
+    void FetchLeagueScores();
     double NextWait();
     /// Without an address to the server of the player's team.
     Routine ComeBack(double seconds, std::string address);
@@ -127,6 +128,9 @@ private:
     std::unique_ptr<SocketIo> socket;
     std::string address;
     std::vector<Waiting> requests;
+    /// Members whose league score is to be asked for, and when that may be.
+    std::set<std::int64_t> unscored;
+    double nextScores = 0;
     Run monitor, wayBack;
     Maintenance maintenance = Maintenance::Unknown;
     bool changingHost = false;
