@@ -149,6 +149,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     LogManager::Debug(LogTags::JoinTeamAction, "Joined to team: {0}", data.CurrentTeam.ToString());
     SocialSession& session = *social.CurrentSession();
     const std::int64_t user = UserIdHelper::Instance().UserId();
+    const bool wasAway = !session.JoinedTeam;
     session.JoinedTeam = data.CurrentTeam;
     Team& team = *session.JoinedTeam;
     team.ForgetHelpBefore(MorvexDateTime::GetServerWeek());
@@ -171,6 +172,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     session.AskLeagueScores(inLeague);
 
     social.Chat().Fill(data.Messages);
+    if (wasAway) social.Chat().GiveBackUnheard();
     social.PendingChanged(0);
     social.TeamChanged();
     social.SwitchState(SocialState::JoinedToTeam);

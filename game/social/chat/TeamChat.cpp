@@ -58,7 +58,6 @@ void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
     for (const ChatMessage& message : meanwhile)
         if (!known.contains(message.Id)) Insert(message, false);
     Replaced();
-    GiveBackUnheard();
 }
 
 void TeamChat::Add(ChatMessage message)

@@ -59,6 +59,7 @@ public:
     void Add(ChatMessage message);
     /// The player says something. The server repeats what it has taken, in this order.
     void Said(std::string text) { unheard.push_back(std::move(text)); }
+    /// Nothing more will be heard of it.
     void GiveBackUnheard();
     void AddJoinRequest(const JoinRequest& request);
     void RemoveRequest(std::int64_t userId);
