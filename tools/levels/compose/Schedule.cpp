@@ -12,6 +12,8 @@ constexpr int Draws = 150;
 constexpr int Newness = 16;
 /// Of the pictures that a level could show, those that come before one returns.
 constexpr double Others = 0.75;
+/// What couldn't be made for one level is hardly ever right for another.
+constexpr double FailureCosts = 8;
 /// A theme that can't be tuned so often is left out.
 constexpr int ThemeChoices = 8;
 
@@ -134,7 +136,9 @@ std::optional<Cast> Schedule::Choose(int number, const Piece* wanted)
         std::optional<Cast> cast = DrawCast(*chance.OneOf(suitable), number, wanted, chance);
         if (!cast || IsTaken(number, cast->Name())) continue;
         Entry entry = EntryOf(*cast);
-        const double worth = Suits(number, entry, cast->Players.size(), rest) + 0.02 * chance.Draw(0, 100);
+        const auto failed = failures.find(entry.Name);
+        const double worth = Suits(number, entry, cast->Players.size(), rest) + 0.02 * chance.Draw(0, 100) -
+                             (failed == failures.end() ? 0 : FailureCosts * failed->second);
         if (best && worth <= most) continue;
         best = cast;
         chosen = std::move(entry);
@@ -150,6 +154,7 @@ std::optional<Cast> Schedule::Choose(int number, const Piece* wanted)
 void Schedule::Refuse(int number)
 {
     refused.insert({number, levels[number].Name});
+    ++failures[levels[number].Name];
     if (std::optional<Entry>& old = before[number])
         levels[number] = *old;
     else

@@ -56,6 +56,7 @@ private:
     std::map<int, Entry> levels;
     std::map<int, std::optional<Entry>> before;     // by level: until its new entry has proved itself
     std::set<std::pair<int, std::string>> refused;  // by level
+    std::map<std::string, int> failures;            // by name, wherever it was tried
     std::map<int, int> choices;                     // made so far for each level
 };
 
