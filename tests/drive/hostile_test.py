@@ -37,8 +37,9 @@ async def play(test):
     mallory = await Game(Running(test.server.address), 'Mallory').connect()
     await mallory.name_and_join(OPEN_TEAM)
 
-    def check(what):
-        test.say(test.anna, f'after {what}', '')
+    async def check(what):
+        # Beside Mallory's connection, which the server ends when it gets no sign of life.
+        await asyncio.to_thread(test.say, test.anna, f'after {what}', '')
         for player in players:
             now = work(player)
             assert now - before[player] < MOST_WORK, (what, player.name, now - before[player])
@@ -47,15 +48,15 @@ async def play(test):
         print(what, flush=True)
         before = {player: work(player) for player in players}
         await mallory.tell('request-msg', text)
-        check(what)
+        await check(what)
     print('a flood', flush=True)
     for number in range(500):
         await mallory.socket.emit('request-msg', f'{number} ' * 100)
     await mallory.tell('request-read-inbox')
-    check('a flood')
-    test.benno.kill()
+    await check('a flood')
+    await asyncio.to_thread(test.benno.kill)
     before[test.benno] = 0
-    check('a new start')
+    await check('a new start')
     await mallory.close()
 
 

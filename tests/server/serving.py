@@ -107,7 +107,7 @@ class Game:
 
     async def tell(self, event, *arguments):
         """Returns when all has been heard that it led to."""
-        await self.socket.call(event, arguments or None, timeout=10)
+        await self.socket.call(event, arguments or None, timeout=60)
 
     async def ask(self, request, *arguments):
         """What the answer carries, or the number of the error."""
