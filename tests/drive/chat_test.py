@@ -5,9 +5,8 @@ and games killed. Whatever happens: every request ends, and soon all agree with 
 """
 import random
 import sys
-import tempfile
 
-from devices import START, Phone, Server
+from devices import START, Phone, Server, stage
 
 OPEN_TEAM, OTHER_TEAM = 506, 507
 FAULTS = 'down', 'lost', 'silent', 'error', 'nonsense', 'empty', 'throttled', 'moved'
@@ -84,7 +83,7 @@ class ChatTest:
 
 def main():
     drive, seed, rounds = (sys.argv[1:] + ['1', '20'][len(sys.argv) - 2:])[:3]
-    with tempfile.TemporaryDirectory() as folder:
+    with stage() as folder:
         test = ChatTest(folder, drive, int(seed))
         for number in range(int(rounds)):
             test.round(number)

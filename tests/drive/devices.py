@@ -1,4 +1,5 @@
 """The development server, running games and who plays them, for tests that tell longer stories."""
+import contextlib
 import json
 import pathlib
 import subprocess
@@ -8,6 +9,25 @@ import urllib.request
 
 ROOT = pathlib.Path(__file__).resolve().parents[2]
 START = 1767225600  # 2026-01-01, when such a story begins
+running = []
+
+
+def run(options, **pipes):
+    running.append(subprocess.Popen(options, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True, **pipes))
+    return running[-1]
+
+
+@contextlib.contextmanager
+def stage():
+    """The folder of a story. Its games and servers end first: they would write into it while it goes."""
+    with tempfile.TemporaryDirectory() as folder:
+        try:
+            yield folder
+        finally:
+            for process in running:
+                process.kill()
+                process.wait()
+            running.clear()
 
 
 class Server:
@@ -16,10 +36,8 @@ class Server:
         self.start(port=0)
 
     def start(self, port):
-        self.process = subprocess.Popen(
-            ['/usr/bin/python3', '-B', ROOT / 'tools/server/server.py', '--data', self.folder, '--port', str(port),
-             '--until-eof'],
-            stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL, text=True)
+        self.process = run(['/usr/bin/python3', '-B', ROOT / 'tools/server/server.py', '--data', self.folder,
+                            '--port', str(port), '--until-eof'], stderr=subprocess.DEVNULL)
         self.address = self.process.stdout.readline().strip()
 
     def tell(self, call, **arguments):
@@ -44,7 +62,7 @@ class Phone:
     """The running game."""
 
     def __init__(self, options):
-        self.game = subprocess.Popen(options, stdin=subprocess.PIPE, stdout=subprocess.PIPE, text=True)
+        self.game = run(options)
 
     def do(self, *commands):
         self.game.stdin.write('\n'.join(commands) + '\n')
@@ -138,5 +156,5 @@ def play_disturbed(story, drive, faults):
     """A story from its beginning for each fault; the first one, '', is none."""
     for fault in faults:
         print(fault or 'undisturbed', flush=True)
-        with tempfile.TemporaryDirectory() as folder:
+        with stage() as folder:
             story(folder, drive).play(fault)

@@ -6,8 +6,8 @@ are held up.
 import asyncio
 import os
 import sys
-import tempfile
 
+from devices import stage
 from talk_test import OPEN_TEAM, TalkTest
 
 sys.path.append(f'{os.path.dirname(__file__)}/../server')
@@ -61,5 +61,5 @@ async def play(test):
 
 
 if __name__ == '__main__':
-    with tempfile.TemporaryDirectory() as folder:
+    with stage() as folder:
         asyncio.run(play(TalkTest(folder, sys.argv[1])))

@@ -9,9 +9,8 @@ import pathlib
 import random
 import subprocess
 import sys
-import tempfile
 
-from devices import START, Phone, Server
+from devices import START, Phone, Server, stage
 
 HOUR, DAY = 3600, 24 * 3600
 LAST_LEVEL = 1800
@@ -183,7 +182,7 @@ class Week:
 
 
 def main(drive, compile_levels, seed=1, days=7):
-    with tempfile.TemporaryDirectory() as folder:
+    with stage() as folder:
         week = Week(pathlib.Path(folder), drive, compile_levels, int(seed))
         week.begin()
         for hours in range(18, 24 * int(days) + 1, 18):
