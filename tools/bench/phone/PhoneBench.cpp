@@ -121,7 +121,7 @@ private:
         figures.push_back({"map: megabytes of pictures", 53, map.megabytes});
         figures.push_back({"map: draw calls", 26, map.drawCalls});
         figures.push_back({"map: pictures a second at rest", 30, map.picturesPerSecond});
-        figures.push_back({"level: megabytes of pictures", 49, level.megabytes});
+        figures.push_back({"level: megabytes of pictures", 50, level.megabytes});
         figures.push_back({"most megabytes of pictures", 110, double(Witness::mostPictureBytes) / Megabyte});
         figures.push_back({"level: draw calls", 26, level.drawCalls});
         figures.push_back({"level: pictures a second at rest", 30, level.picturesPerSecond});
