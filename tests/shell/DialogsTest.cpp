@@ -2,6 +2,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -285,6 +286,17 @@ TEST_F(DialogsTest, ATextTakesTheRoomOfItsLines)
     dialog->GetObject().FindChild("Words")->Get<TextRenderer>()->text = "One\nTwo\nThree";
     frame.Fit();
     EXPECT_NEAR(frame.body->size.y, one + 2 * Theme::Text("body").LineHeight(), 0.01f);
+}
+
+TEST_F(DialogsTest, OneThatGrowsWhileItIsOpenStaysOnTheScreen)
+{
+    static const Template Offer = DialogTemplate<SimpleDialog>(
+        "Offer", [](SimpleDialog&, DialogPage& page) { page.Group({4, 20}, "More").GetObject().SetActive(false); });
+    Object& dialog = dialogs.ShowDialog(Offer)->GetObject();
+    dialog.FindChild("More")->SetActive(true);
+    auto& frame = *dialog.Get<DialogFrame>();
+    frame.Fit();
+    EXPECT_LT(frame.body->size.y * dialog.LocalScale().y, CameraHelper::Height);
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/shell/dialogs/DialogManager.h"
+
 namespace game {
 
 DialogPage::DialogPage(Dialog& dialog, const std::string& frameName, float dialogWidth)
@@ -68,7 +70,10 @@ void DialogFrame::Fit()
     }
     if (auto* dialog = GetObject().Get<Dialog>()) {
         float needed = height + above + RibbonAbove + 2 * Margin;
-        dialog->ReferenceHeight = std::max(dialog->ReferenceHeight, needed);
+        if (needed > dialog->ReferenceHeight) {
+            dialog->ReferenceHeight = needed;
+            DialogManager::ScaleDialog(*dialog);
+        }
         // All of it stands in the middle.
         if (above > RibbonAbove && dialog->OffsetY == 0)
             dialog->OffsetY = dialog->IPadOffsetY = (RibbonAbove - above) / 2;
