@@ -48,8 +48,11 @@ TEST_F(SceneSwitchTest, WhoWasKilledBeforeHisAccountHadItsLevelsStartsOnTheMap)
 {
     UserIdHelper::Instance().SetUserId(7);
     UserIdHelper::Instance().WriteToDb();
-    Start();
-    EXPECT_EQ(SceneManager::Current(), "NewMapScene");
+    for (const char* time : {"once", "twice"}) {
+        Start();
+        EXPECT_EQ(SceneManager::Current(), "NewMapScene") << time;
+        Services::Restart();
+    }
 }
 
 TEST_F(SceneSwitchTest, SwitchesQueueUnderOneLoadingScreen)

@@ -10,9 +10,9 @@
 #include "game/core/lifecycle/VersionUpgrade.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/logging/MorvexHttpLogger.h"
-#include "game/core/player/InventoryDao.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/support/SupportHelper.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/audio/AudioManager.h"
@@ -59,9 +59,8 @@ void StartSceneController::LoadNext()
 {
     MorvexNativeTools::Instance().StartCloudService();
     FocusListener::Init();
-    // Killed while accounts changed: the server knows how far this one is.
-    isProgressElsewhere = UserIdHelper::Instance().UserId() != 0 &&
-                          !InventoryDao::Instance().HasInventoryItemCount(InventoryItemType::Coins);
+    // Killed while accounts changed: the server knows how far this one is, and hasn't told yet.
+    isProgressElsewhere = UserIdHelper::Instance().UserId() != 0 && FastPropertiesHelper::Instance().SyncId() == 0;
     InventoryHelper::Instance().SetInitialValues();
     StartSteps::Run(StartStep::UserIdChanged);
     ConsentHelper::Instance().SendConsentData();
