@@ -157,6 +157,20 @@ TEST_F(SignInTest, ANewPersonsAccountBeginsLikeAnyOther)
     TakeErrors();
 }
 
+TEST_F(SignInTest, WhoseProgressDoesNotArriveCanPlayAndIsAskedAboutSoon)
+{
+    AnswerConnect(2002, 2);
+    refusals[SYNC_FULL_MSG] = wire::RESULT_FAIL_GENERIC;
+    LevelHelper::Instance().MarkLevelsSynced(LevelHelper::Instance().GetUnSyncedLevels());
+    InventoryHelper::Instance().MarkInventoriesAsSynced();
+    ASSERT_TRUE(SignIn());
+    Settle();
+    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(InventoryItemType::Life), 5);
+    Seconds(5);
+    EXPECT_THAT(Kinds(), testing::Contains(ElementsAre(SYNC_INVENTORY_MSG))) << "the server says that it knows better";
+    TakeErrors();
+}
+
 TEST_F(SignInTest, WhatFailsChangesNothingAndIsTold)
 {
     struct Case {

@@ -65,6 +65,14 @@ RoutineFor<bool> SaveProgress()
     co_return sync.Succeeded;
 }
 
+/// What the server has of an account that is new here.
+Routine FetchProgress()
+{
+    co_await AskServer(SyncFullCommand());
+    // If nothing has come, he can play all the same. The server hears of these soon, and then he gets his own.
+    InventoryHelper::Instance().SetInitialValues();
+}
+
 /// Nobody sees how the player's things change.
 Routine CoverScreen()
 {
@@ -115,8 +123,7 @@ RoutineFor<bool> LoginUtils::Connect(std::string referrer, FacebookDialogRequest
         SocialNetwork::Current->SignOut(signedIn.Value.Token);
         co_return false;
     }
-    // Without an answer the game asks again by itself.
-    if (connection.UserChanged) co_await AskServer(SyncFullCommand());
+    if (connection.UserChanged) co_await FetchProgress();
     if (connection.IsNewFBLogin) Reward = CoinsOnTheWay(ConnectToFacebookCommand::FacebookConnectReward);
     EventSender::SendFacebookConnectEvent(before.Level, before.UserId, referrer);
     if (then == FacebookDialogRequest::NoSceneLoad && !connection.UserChanged) {
@@ -148,8 +155,7 @@ Routine LoginUtils::LogOut()
     change.Commit();
     PlayerLink::setPushTag(Constants::PushFBTag, "");
     PlayerLink::userChanged(true);
-    co_await AskServer(SyncFullCommand());
-    InventoryHelper::Instance().SetInitialValues();  // if nothing has come
+    co_await FetchProgress();
 
     FBImagesManager::Instance().ForgetPictures();
     EventSender::SendFacebookDisconnectEvent(before.Level, person, before.UserId);
