@@ -20,8 +20,9 @@ class NetworkTest(unittest.TestCase):
     def see(self, person, path):
         return json.loads(self.server.get('network/' + path, Authorization=f'Bearer {person["token"]}'))
 
-    def connect(self, user, person):
-        return self.server.ask('FB_CONNECT_MSG', wire.FacebookConnectMessage(fbToken=person['token']),
+    def connect(self, user, person, device=''):
+        return self.server.ask('FB_CONNECT_MSG', wire.FacebookConnectMessage(fbToken=person['token'],
+                                                                             autoLoginId=device),
                                wire.FacebookConnectResponseMessage, user=user)
 
     def test_friends_have_faces_and_stand_on_the_boards(self):
@@ -60,6 +61,13 @@ class NetworkTest(unittest.TestCase):
             self.assertEqual((same, 1), (reply.user.userId == user.userId, reply.newFBUser))
             if answer_arrives:
                 self.server.ask('PING_MSG', user=reply.user)
+
+    def test_who_signs_out_of_his_own_account_gets_nobody_elses(self):
+        user, friend = self.server.log_in('phone'), self.server.log_in('tablet')
+        self.connect(friend, self.sign_in('tablet'), 'tablet')
+        for person, account in ((self.sign_in('tablet'), friend), (self.sign_in('phone'), user)):
+            self.connect(user, person, 'phone')
+            self.assertEqual(account.userId, self.server.log_in('phone').userId)
 
     def test_a_device_signs_in_as_before_unless_the_player_wants_otherwise(self):
         first = self.sign_in('phone')

@@ -28,14 +28,19 @@ def log_in(call, body):
 
 @answers('AUTO_LOGIN_ID_MSG', 'AutoLoginIdMessage')
 def remember_login_id(call, body):
-    """The device logs in as this player from now on, and as no other."""
-    before = call.server.players.with_login_id(body.autoLoginId)
-    if before and before.id != call.player.id:
-        before.login_ids.remove(body.autoLoginId)
-        call.server.players.save(before)
-    if body.autoLoginId not in call.player.login_ids:
-        call.player.login_ids.append(body.autoLoginId)
+    log_in_as(call, call.player, body.autoLoginId)
     return wire.AutoLoginIdResponseMessage(status=1)
+
+
+def log_in_as(call, player, login_id: str) -> None:
+    """The device logs in as this player from now on, and as no other."""
+    before = call.server.players.with_login_id(login_id)
+    if before and before.id != player.id:
+        before = call.player if before.id == call.player.id else before
+        before.login_ids.remove(login_id)
+        call.server.players.save(before)
+    if login_id and login_id not in player.login_ids:
+        player.login_ids.append(login_id)
 
 
 @answers('CONSENT_ADD_MSG', 'ConsentAddMessage')

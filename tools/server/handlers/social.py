@@ -2,6 +2,7 @@
 import collections
 
 import wire
+from handlers.session import log_in_as
 from protocol import Refused, answers
 
 _ROWS = 100
@@ -43,6 +44,7 @@ def connect(call, body):
         new = 1  # again, if the last answer got lost
     elif user.id != call.player.id:
         new = 2
+    log_in_as(call, user, body.autoLoginId)
     if user.id != call.player.id:
         call.server.players.save(user)
     return wire.FacebookConnectResponseMessage(
