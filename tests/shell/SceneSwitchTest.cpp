@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
+#include "game/core/account/ConsentHelper.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/shell/GameLinks.h"
@@ -46,11 +47,12 @@ TEST_F(SceneSwitchTest, ANewPlayerStartsInTheFirstLevelAndOthersOnTheMap)
 
 TEST_F(SceneSwitchTest, WhoWasKilledBeforeHisAccountHadItsLevelsStartsOnTheMap)
 {
-    UserIdHelper::Instance().SetUserId(7);
-    UserIdHelper::Instance().WriteToDb();
-    for (const char* time : {"once", "twice"}) {
+    ConsentHelper::Instance().AcceptInitialConsent();  // as the first login does
+    for (int account : {7, 7, 0}) {
+        UserIdHelper::Instance().SetUserId(account);
+        UserIdHelper::Instance().WriteToDb();
         Start();
-        EXPECT_EQ(SceneManager::Current(), "NewMapScene") << time;
+        EXPECT_EQ(SceneManager::Current(), "NewMapScene") << account;
         Services::Restart();
     }
 }

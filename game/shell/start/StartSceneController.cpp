@@ -22,6 +22,18 @@
 
 namespace game {
 
+namespace {
+
+/// Killed while accounts changed: the server knows how far this player is, and hasn't told yet.
+bool IsProgressElsewhere()
+{
+    // Who has signed out may have to log in again first.
+    const bool hadAccount = ConsentHelper::Instance().IsInitialConsentAccepted();
+    return (hadAccount || UserIdHelper::Instance().UserId() != 0) && FastPropertiesHelper::Instance().SyncId() == 0;
+}
+
+}  // namespace
+
 void StartSceneController::BuildScene()
 {
     MorvexSceneManager::Make();
@@ -59,8 +71,7 @@ void StartSceneController::LoadNext()
 {
     MorvexNativeTools::Instance().StartCloudService();
     FocusListener::Init();
-    // Killed while accounts changed: the server knows how far this one is, and hasn't told yet.
-    isProgressElsewhere = UserIdHelper::Instance().UserId() != 0 && FastPropertiesHelper::Instance().SyncId() == 0;
+    isProgressElsewhere = IsProgressElsewhere();
     InventoryHelper::Instance().SetInitialValues();
     StartSteps::Run(StartStep::UserIdChanged);
     ConsentHelper::Instance().SendConsentData();
