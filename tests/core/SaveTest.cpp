@@ -4,6 +4,7 @@
 
 #include "game/core/database/Transaction.h"
 #include "game/core/database/file/SqliteConnection.h"
+#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
@@ -155,6 +156,21 @@ TEST_F(SaveTest, AnotherProcessThatHoldsItOnlyDelaysWhatIsStored)
         InventoryHelper::Instance().SetItemAmount(Item::Hammer, 0, Sync::WithNext);
         EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be written now")));
     }
+}
+
+TEST_F(SaveTest, WhatWasDelayedIsStoredWhileThePlayerRests)
+{
+    InventoryHelper::Instance().AddItemAmount(Item::Coins, 100, Sync::WithNext);
+    FocusListener::Init();
+    sqlite3* other = nullptr;
+    sqlite3_open(path.c_str(), &other);
+    SqliteConnection holder{SqliteHandle(other)};
+    holder.Run("begin immediate");
+    Buy();
+    holder.Run("rollback");
+    Seconds(6);
+    EXPECT_EQ(holder.Run("select amount from Inventory where itemId=1")[0].Int("amount"), 40);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("can't be written now")));
 }
 
 TEST_F(SaveTest, ANewerFormatThatMustNotBeWrittenIsPlayedInMemory)

@@ -34,6 +34,7 @@ public:
     /// is lost if the game dies now.
     bool Close() { return database.Close(); }
 
+    void CatchUp() { database.CatchUp(); }
     /// For how long nothing could be stored; 0 while all is well.
     double SecondsBehind() const { return database.SecondsBehind(); }
 

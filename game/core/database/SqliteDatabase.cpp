@@ -62,6 +62,11 @@ void SqliteDatabase::Open()
         GoOnInMemory();
 }
 
+void SqliteDatabase::CatchUp()
+{
+    if (inMemory) Open();
+}
+
 void SqliteDatabase::GoOnInMemory()
 {
     auto memory = std::make_unique<SqliteConnection>();

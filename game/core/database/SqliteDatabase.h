@@ -24,6 +24,8 @@ public:
 
     /// False when something is not in the file yet.
     bool Close() noexcept;
+    /// Gives the file what it has missed, if it can be written by now. For each frame: who rests executes nothing.
+    void CatchUp();
     bool IsConnectionOpen() const { return connection != nullptr; }
     /// For how long the file has missed what happens.
     double SecondsBehind() const;

@@ -103,6 +103,7 @@ void FocusListener::RestoreGamePlayCrash()
 void FocusListener::Update()
 {
     if (levelScene && *levelScene != SceneManager::Current()) ResetGamePlayCrash();
+    DatabaseManager::Instance().CatchUp();
     if (Clock::RealTime() < nextStore) return;
     nextStore = Clock::RealTime() + 60;
     StorePlayClock();
