@@ -201,6 +201,18 @@ TEST_F(ConnectionTest, WithoutAServerThePageSaysSoAndKeepsTrying)
     EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
 }
 
+TEST_F(ConnectionTest, SaysSoWhenTheDeviceGoesOfflineWhileItConnects)
+{
+    struct Silent : engine::WebSocket {
+        void Send(std::string) override {}
+    };
+    SocialSession::transport = [](auto, auto) { return std::make_unique<Silent>(); };
+    Start();
+    Settings::Set("AdministrationAddress", "");
+    Seconds(12);
+    EXPECT_EQ(Social().State(), SocialState::NoConnection);
+}
+
 TEST_F(ConnectionTest, TriesAgainWhenTheServerHasntLetHimIn)
 {
     Seconds(5);  // long after the start

@@ -163,6 +163,14 @@ void SocialSession::Close()
     socket.reset();
     monitor.Stop();
     wayBack.Stop();
+    GiveUp();
+}
+
+void SocialSession::GiveUp()
+{
+    changingHost = false;
+    Owner().SwitchState(SocialState::NoConnection);
+    SocialHelper::TutorialEnded(false);
 }
 
 std::string SocialSession::Host() const
@@ -183,9 +191,7 @@ Routine SocialSession::ConnectionMonitor()
     CheckForMaintenance();
     co_await Seconds{5};
     if (IsConnected) co_return;
-    changingHost = false;
-    Owner().SwitchState(SocialState::NoConnection);
-    SocialHelper::TutorialEnded(false);
+    GiveUp();
 }
 
 void SocialSession::CheckForMaintenance()
@@ -225,9 +231,7 @@ void SocialSession::OnError(const SocketIoError& error)
     else
         LogManager::Warning(LogTags::SocketHelper, "Socket Error: {0}/{1}", int(error.code), error.message);
     if (++errors < 2) return;
-    changingHost = false;
-    Owner().SwitchState(SocialState::NoConnection);
-    SocialHelper::TutorialEnded(false);
+    GiveUp();
     trace.Start(Host());
 }
 

@@ -112,6 +112,8 @@ private:
 
     void Connect(const std::string& address);
     void Disconnect();
+    /// The player sees that there is no way to the server.
+    void GiveUp();
     void Forget();
     void FetchLeagueScores();
     double NextWait();
