@@ -12,12 +12,12 @@ namespace game {
 
 namespace {
 
-/// By the number in the message.
-constexpr ChatMessageType Types[] = {
-    ChatMessageType::UserMessage,  ChatMessageType::LeftRoom,       ChatMessageType::JoinRoom,
-    ChatMessageType::Disconnected, ChatMessageType::HelpAsked,      ChatMessageType::HelpedToUser,
-    ChatMessageType::Connected,    ChatMessageType::AcceptedToTeam, ChatMessageType::NewManagerAssignedToTeam,
-    ChatMessageType::UserIsKicked};
+/// The server counts the kinds from 0.
+ChatMessageType TypeOf(std::int64_t number)
+{
+    const auto type = ChatMessageType(std::clamp<std::int64_t>(number, -1, 99) + 1);
+    return *NameOf(type) ? type : ChatMessageType::Unknown;
+}
 
 }  // namespace
 
@@ -58,9 +58,7 @@ ChatMessage::ChatMessage(const SocialJson& message)
       FromName(ComicJson::GetString("from", message)),
       ReceivedDate(double(std::max<std::int64_t>(0, ComicJson::GetLong("date", message))))
 {
-    const std::int64_t type = ComicJson::GetLong("type", message, -99);
-    if (type < 0 || type >= std::int64_t(std::size(Types))) return;
-    Type = Types[type];
+    Type = TypeOf(ComicJson::GetLong("type", message, -1));
     const SocialJson& body = ComicJson::Get("msg", message);
     const auto tellOf = [&](const char* term) {
         EffectedSocialUser.emplace(body);
