@@ -63,17 +63,20 @@ TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)
         if (request.find("/line") != request.npos) return tests::Server::Ok(png(1, 4096));
         if (request.find("/huge") != request.npos) return tests::Server::Ok(huge);
         if (request.find("/text") != request.npos) return tests::Server::Ok("a text");
+        if (request.find("/half") != request.npos)
+            return std::string("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 9\r\n\r\nhalf");
         return tests::Server::Ok("", "", "404 Not Found");
     });
     network.pictures = server.Url();
     FBImagesManager& images = FBImagesManager::Instance();
     std::vector<std::pair<std::string, Question<SpriteRef>>> asked;
-    for (const char* id : {"huge", "text", "none", "../save", "", "wide", "wide", "line"})
+    for (const char* id : {"huge", "text", "half", "none", "../save", "", "wide", "wide", "line"})
         asked.emplace_back(id, images.DownloadUserImage(id));
     for (auto& [id, picture] : asked) {
         EXPECT_TRUE(RunUntil([&] { return picture.Ended()->IsDone(); })) << id;
         EXPECT_EQ(bool(picture.Answer()), id == "wide" || id == "line") << id;
     }
+    EXPECT_THAT(Files::List(Files::HomeFolder() + "/CSDownloads"), testing::IsEmpty());
     const std::string path = FacebookImageUtils::GetCircularImagePath("FB_wide").value_or("");
     Image face = Image::Decode(Files::Read(path).value_or(""), true);
     ASSERT_EQ(face.width, 100);

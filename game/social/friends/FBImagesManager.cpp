@@ -27,16 +27,9 @@ Question<SpriteRef> FBImagesManager::DownloadUserImage(const std::string& person
 Routine FBImagesManager::Fetch(std::string personId, std::string purpose, Keep keep)
 {
     Image face = co_await FacebookImageUtils::ReadCircularImage(purpose);
-    if (face.IsEmpty() && co_await Download(personId, purpose)) {
-        // One at a time: a hostile one takes up room and time.
-        while (std::exchange(isCutting, true))
-            co_await NextFrame{};
-        DownloadManager& downloads = DownloadManager::Instance();
-        face = co_await FacebookImageUtils::SaveCircularImage(downloads.GetPath(purpose), purpose, keep);
-        isCutting = false;
-        downloads.DeleteFile(purpose);
-        if (face.IsEmpty())
-            LogManager::Warning(LogTags::FacebookImageUtils, "Can not process the image of {0}", personId);
+    if (face.IsEmpty()) {
+        if (co_await Download(personId, purpose)) face = co_await Cut(purpose, keep);
+        DownloadManager::Instance().DeleteFile(purpose);  // also a part of one
     }
     if (!waiting.contains(purpose)) co_return;
     SpriteRef picture = face.IsEmpty() ? nullptr : Sprites::FromImage(std::move(face), purpose);
@@ -62,6 +55,18 @@ RoutineFor<bool> FBImagesManager::Download(std::string personId, std::string pur
         if (finished.Answer()) co_return true;
     }
     co_return false;
+}
+
+RoutineFor<Image> FBImagesManager::Cut(std::string purpose, Keep keep)
+{
+    // One at a time: a hostile one takes up room and time.
+    while (std::exchange(isCutting, true))
+        co_await NextFrame{};
+    const std::string path = DownloadManager::Instance().GetPath(purpose);
+    Image face = co_await FacebookImageUtils::SaveCircularImage(path, purpose, keep);
+    isCutting = false;
+    if (face.IsEmpty()) LogManager::Warning(LogTags::FacebookImageUtils, "Can not process the image of {0}", purpose);
+    co_return face;
 }
 
 void FBImagesManager::AbortDownloads()

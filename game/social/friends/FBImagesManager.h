@@ -25,6 +25,7 @@ public:
 private:
     Routine Fetch(std::string personId, std::string purpose, Keep keep);
     RoutineFor<bool> Download(std::string personId, std::string purpose);
+    RoutineFor<Image> Cut(std::string purpose, Keep keep);
 
     using Answerer = std::function<void(SpriteRef)>;
     std::map<std::string, std::vector<Answerer>> waiting;  // by purpose
