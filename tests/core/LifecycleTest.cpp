@@ -118,8 +118,7 @@ TEST_F(LifecycleTest, AClockSetBackWhileTheGameIsAwayDoesNotPutTheNextLifeOff)
     engine::Clock::ShiftUtc(1200);
     leaveAndTurnBack();
     leaveAndTurnBack();  // how far it has come can't be told now, but is known
-    while (lives.CurrentLifeData().TimeLeft == 0) {
-    }
+    EXPECT_TRUE(RunUntil([&] { return lives.CurrentLifeData().TimeLeft > 0; }));
     EXPECT_EQ(Lives(), 4);
     EXPECT_NEAR(lives.CurrentLifeData().TimeLeft, 600, 1);
 }

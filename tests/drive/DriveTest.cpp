@@ -27,9 +27,10 @@ TEST_F(DriveTest, SameSeedAndScriptGiveTheSameAnswers)
 TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
 {
     // A new player's first tap, and what he reads after it.
-    const std::string lesson = "wait object Hand\nwait 1\ntap cell 0 0\ntap cell 3 3\nwait object Continue\nwait 1\n";
-    Result result = Drive("wait object Hand\nprint level\n" + lesson + "tap object Continue\nwait rest\nprint level\nback\nwait 1\nprint scene\n" +
-                          "tap object KeepPlaying\nwait 1\nprint scene\n");
+    Result result = Drive(
+        "wait object Hand\nprint level\nwait 1\ntap cell 0 0\ntap cell 3 3\n"
+        "wait object Continue\nwait 1\ntap object Continue\nwait rest\nprint level\n"
+        "back\nwait 1\nprint scene\ntap object KeepPlaying\nwait 1\nprint scene\n");
     EXPECT_EQ(result.status, 0) << result.errors;
     ASSERT_EQ(result.Lines().size(), 4u);
     const int moves = result.Lines()[0]["moves"];

@@ -11,7 +11,7 @@ from devices import stage
 from talk_test import OPEN_TEAM, TalkTest
 
 sys.path.append(f'{os.path.dirname(__file__)}/../server')
-from serving import Game, Running  # noqa: E402
+from serving import Game, Running, processor_seconds  # noqa: E402
 
 MOST_WORK = 10  # seconds of the processor, with sanitizers
 TEXTS = {
@@ -26,12 +26,6 @@ TEXTS = {
 }
 
 
-def work(player):
-    """What the game has cost the processor, in seconds."""
-    with open(f'/proc/{player.phone.game.pid}/stat') as file:
-        return sum(map(int, file.read().rpartition(')')[2].split()[11:13])) / os.sysconf('SC_CLK_TCK')
-
-
 async def play(test):
     players = test.anna, test.benno
     mallory = await Game(Running(test.server.address), 'Mallory').connect()
@@ -41,12 +35,12 @@ async def play(test):
         # Beside Mallory's connection, which the server ends when it gets no sign of life.
         await asyncio.to_thread(test.say, test.anna, f'after {what}', '')
         for player in players:
-            now = work(player)
-            assert now - before[player] < MOST_WORK, (what, player.name, now - before[player])
+            worked = processor_seconds(player.phone.game) - before[player]
+            assert worked < MOST_WORK, (what, player.name, worked)
 
     for what, text in TEXTS.items():
         print(what, flush=True)
-        before = {player: work(player) for player in players}
+        before = {player: processor_seconds(player.phone.game) for player in players}
         await mallory.tell('request-msg', text)
         await check(what)
     print('a flood', flush=True)

@@ -1,11 +1,10 @@
 """The chat of the teams, played by games that talk, leave and lose their connections."""
 import asyncio
 import json
-import time
 import unittest
 import urllib.error
 
-from serving import Game, Serving
+from serving import Game, Serving, processor_seconds
 
 import wire
 from chat.records import ASKED, HELPED, JOINED, KICKED, LEFT, NEW_LEADER, SAID
@@ -103,9 +102,9 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
 
     async def test_after_years_only_the_last_days_are_told(self):
         anna = await self.game('Anna', OPEN_TEAM)
-        before = time.monotonic()
+        before = processor_seconds(self.server.process)
         await anna.tell('clock', START + 3650 * DAY)
-        self.assertLess(time.monotonic() - before, 3)
+        self.assertLess(processor_seconds(self.server.process) - before, 3)
         self.assertGreater(len(anna.messages(SAID)), 0)
         self.assertGreater(min(message['date'] for message in anna.messages(SAID)), START + 3640 * DAY)
 

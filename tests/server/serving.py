@@ -1,6 +1,7 @@
 """A server as a process of its own, and games that talk to it."""
 import json
 import logging
+import os
 import pathlib
 import subprocess
 import sys
@@ -15,6 +16,12 @@ import socketio  # noqa: E402
 import wire  # noqa: E402
 
 logging.getLogger('asyncio').setLevel(logging.ERROR)  # it tells of each step that takes long
+
+
+def processor_seconds(process: subprocess.Popen) -> float:
+    """What it has worked so far, however busy the machine is."""
+    with open(f'/proc/{process.pid}/stat') as file:
+        return sum(map(int, file.read().rpartition(')')[2].split()[11:13])) / os.sysconf('SC_CLK_TCK')
 
 
 class Running:
