@@ -8,7 +8,7 @@ namespace game {
 /// Turns its object.
 class DiscoRayRotate : public Component {
 public:
-    float speed = 0;  ///< fifths of a degree a second
+    float speed = 0;  ///< times five degrees a second
 
     void Update() override { GetObject().SetLocalRotation(GetObject().LocalRotation() + speed * 5 * Clock::Delta()); }
 };

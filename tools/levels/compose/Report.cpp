@@ -102,59 +102,38 @@ std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaDa
     return twins;
 }
 
-/// What tires a player, in all the levels.
-void PrintWhole(const std::vector<int>& numbers, const std::vector<std::vector<float>>& results,
-                const std::map<int, game::LevelMetaData>& levels)
-{
-    constexpr int NotForgotten = 100, Parts = 10;
-    std::set<int> repeats;
-    for (auto [one, other] : FindTwins(levels, [](int) { return NotForgotten; }))
-        repeats.insert(other);
-    double inVain = 0, wins[Parts] = {};
-    int counts[Parts] = {};
-    for (std::size_t i = 0; i < numbers.size(); ++i) {
-        inVain += results[i][InVain];
-        const game::LevelRange land = LandOf(numbers[i]);
-        const int part = (numbers[i] - land.First) * Parts / (land.Last - land.First + 1);
-        wins[part] += results[i][Careless];
-        ++counts[part];
+class Report {
+public:
+    Report(const std::map<int, game::LevelMetaData>& levels, const std::vector<Motif>& motifs, int processes)
+        : levels(levels), twins(FindTwins(levels, motifs))
+    {
+        for (const auto& [number, level] : levels)
+            numbers.push_back(number);
+        results = Distribute(int(numbers.size()), processes, [&](int task, playtest::AutoPlayer& player) {
+            const int number = numbers[std::size_t(task)];
+            return PlayLevel(levels.at(number), number, player);
+        });
     }
-    const double percent = 100. / double(numbers.size());
-    std::printf("\nRepeat a picture of the %d levels before: %.1f%%\n", NotForgotten, percent * double(repeats.size()));
-    std::printf("Taps that bring nothing nearer: %.1f%%\nCareless wins by tenths of a land:", percent * inVain);
-    for (int part = 0; part < Parts; ++part)
-        std::printf(" %.0f%%", 100 * wins[part] / std::max(1, counts[part]));
-    std::puts("");
-}
 
-}  // namespace
+    void Print() const
+    {
+        std::puts("levels     kinds motifs  chance largest careless faultless  hardest    easiest");
+        for (std::size_t from = 0; from < numbers.size();)
+            from = PrintLand(from);
+        PrintWhole();
+    }
 
-std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaData>& levels,
-                                           const std::vector<Motif>& motifs)
-{
-    return FindTwins(levels, [&](int number) { return PicturesRest(motifs, number); });
-}
-
-void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::vector<Motif>& motifs, int processes)
-{
-    std::vector<int> numbers;
-    for (const auto& [number, level] : levels)
-        numbers.push_back(number);
-    const auto results = Distribute(int(numbers.size()), processes, [&](int task, playtest::AutoPlayer& player) {
-        const int number = numbers[std::size_t(task)];
-        return PlayLevel(levels.at(number), number, player);
-    });
-    const auto twins = FindTwins(levels, motifs);
-
-    std::puts("levels     kinds motifs  chance largest careless faultless  hardest    easiest");
-    for (std::size_t from = 0, to; from < numbers.size(); from = to) {
+private:
+    /// From that level on. Gives the place of the next land's first one.
+    std::size_t PrintLand(std::size_t from) const
+    {
         const game::LevelRange land = LandOf(numbers[from]);
         std::map<const Piece*, int> kinds;
         std::set<std::string> motifs;
         double wins[4] = {};
-        std::size_t hardest = from, easiest = from;
+        std::size_t hardest = from, easiest = from, to = from;
         std::string never;
-        for (to = from; to < numbers.size() && numbers[to] <= land.Last; ++to) {
+        for (; to < numbers.size() && numbers[to] <= land.Last; ++to) {
             const game::LevelMetaData& level = levels.at(numbers[to]);
             for (const Piece* piece : PiecesIn(level))
                 ++kinds[piece];
@@ -179,8 +158,51 @@ void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::ve
         for (auto [what, list] :
              {std::pair{"lacks:", &lacks}, {"near-twins:", &alike}, {"not won in 100 moves:", &never}})
             if (!list->empty()) std::printf("           %s%s\n", what, list->c_str());
+        return to;
     }
-    PrintWhole(numbers, results, levels);
+
+    /// What tires a player, in all the levels.
+    void PrintWhole() const
+    {
+        constexpr int NotForgotten = 100, Parts = 10;
+        std::set<int> repeats;
+        for (auto [one, other] : FindTwins(levels, [](int) { return NotForgotten; }))
+            repeats.insert(other);
+        double inVain = 0, wins[Parts] = {};
+        int counts[Parts] = {};
+        for (std::size_t i = 0; i < numbers.size(); ++i) {
+            inVain += results[i][InVain];
+            const game::LevelRange land = LandOf(numbers[i]);
+            const int part = (numbers[i] - land.First) * Parts / (land.Last - land.First + 1);
+            wins[part] += results[i][Careless];
+            ++counts[part];
+        }
+        const double percent = 100. / double(numbers.size());
+        std::printf("\nRepeat a picture of the %d levels before: %.1f%%\n", NotForgotten,
+                    percent * double(repeats.size()));
+        std::printf("Taps that bring nothing nearer: %.1f%%\nCareless wins by tenths of a land:", percent * inVain);
+        for (int part = 0; part < Parts; ++part)
+            std::printf(" %.0f%%", 100 * wins[part] / std::max(1, counts[part]));
+        std::puts("");
+    }
+
+    const std::map<int, game::LevelMetaData>& levels;
+    std::vector<std::pair<int, int>> twins;
+    std::vector<int> numbers;
+    std::vector<std::vector<float>> results;
+};
+
+}  // namespace
+
+std::vector<std::pair<int, int>> FindTwins(const std::map<int, game::LevelMetaData>& levels,
+                                           const std::vector<Motif>& motifs)
+{
+    return FindTwins(levels, [&](int number) { return PicturesRest(motifs, number); });
+}
+
+void PrintReport(const std::map<int, game::LevelMetaData>& levels, const std::vector<Motif>& motifs, int processes)
+{
+    Report(levels, motifs, processes).Print();
 }
 
 }  // namespace compose
