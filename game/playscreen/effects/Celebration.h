@@ -11,5 +11,7 @@ ParticleSystem& AddStarBurst(Object& parent, int count, float speed, int order =
 /// Paper that rains over a celebration, from a line as wide as the screen around the object's place. It plays when it
 /// comes to life, for three seconds.
 ParticleSystem& AddConfetti(Object& parent, Vec2 place, int order);
+/// Paper that shoots up when it is told to play.
+ParticleSystem& AddConfettiFountain(Object& parent, int order);
 
 }  // namespace game

@@ -10,8 +10,7 @@ namespace {
 constexpr Color Gold = Color::Rgb(0xFFC928), Fire = Color::Rgb(0xFF7A1A), Sky = Color::Rgb(0x7FD4FF),
                 Rose = Color::Rgb(0xFF6FD0), Cream = Color::Rgb(0xFFF3DC);
 
-/// Puffs that make a ball of fire, about so wide: smoke, flames in it, their bright middle. What it breaks flies out of
-/// it.
+/// Puffs that make a ball of fire, about so wide: smoke, flames in it, their bright middle.
 Emitter FirePuffs(int count, float size, float delay, Spread lifetime, Spread speed, Spread puff,
                   std::vector<Color> colors, int order)
 {
@@ -48,6 +47,24 @@ Emitter FireCore(float size, float delay)
                              {Color::Rgb(0xFFD23E), Color::Rgb(0xFFEFA0)}, 8);
     core.Light = 0.4f;
     return core;
+}
+
+/// They shoot out of the fire.
+Emitter Embers(int count, Spread lifetime, Spread speed, Spread size, float delay = 0)
+{
+    return {.Pictures = {"effects/streak"},
+            .Count = count,
+            .Delay = delay,
+            .Lifetime = lifetime,
+            .Speed = speed,
+            .Size = size,
+            .Radius = 0.2f,
+            .Gravity = 8,
+            .Drag = 3,
+            .Colors = {Gold, Fire, White},
+            .Light = 0.8f,
+            .FacesFlight = true,
+            .Order = 7};
 }
 
 /// Stays with an item that moves away.
@@ -177,19 +194,7 @@ const std::vector<Emitter> BombExplodeRows = {
     FireSmoke(4.4f, BombSwells),
     Flames(4.8f, BombSwells),
     FireCore(4.8f, BombSwells),
-    {.Pictures = {"effects/streak"},
-     .Count = 18,
-     .Delay = BombSwells,
-     .Lifetime = {0.3f, 0.55f},
-     .Speed = {6, 13},
-     .Size = {0.35f, 0.6f},
-     .Radius = 0.2f,
-     .Gravity = 8,
-     .Drag = 3,
-     .Colors = {Gold, Fire, White},
-     .Light = 0.8f,
-     .FacesFlight = true,
-     .Order = 5},
+    Embers(18, {0.3f, 0.55f}, {6, 13}, {0.35f, 0.6f}, BombSwells),
 };
 const Template ParticlePool::BombExplodeParticle = Effect("BombExplode", BombExplodeRows);
 
@@ -212,17 +217,7 @@ const std::vector<Emitter> DoubleBombExplodeRows = {
     Flames(13, 0),
     Flames(9, 0.04f),
     FireCore(10, 0),
-    {.Pictures = {"effects/streak"},
-     .Count = 44,
-     .Lifetime = {0.4f, 0.9f},
-     .Speed = {10, 24},
-     .Size = {0.5f, 1},
-     .Gravity = 8,
-     .Drag = 3,
-     .Colors = {Gold, Fire, White},
-     .Light = 0.8f,
-     .FacesFlight = true,
-     .Order = 7},
+    Embers(44, {0.4f, 0.9f}, {10, 24}, {0.5f, 1}),
 };
 const Template ParticlePool::DoubleBombExplodeParticle = Effect("DoubleBombExplode", DoubleBombExplodeRows);
 
@@ -233,17 +228,7 @@ const std::vector<Emitter> RocketAndBombRows = {
     FireSmoke(7, 0),
     Flames(7, 0),
     FireCore(6, 0),
-    {.Pictures = {"effects/streak"},
-     .Count = 28,
-     .Lifetime = {0.35f, 0.7f},
-     .Speed = {8, 18},
-     .Size = {0.4f, 0.8f},
-     .Gravity = 8,
-     .Drag = 3,
-     .Colors = {Gold, Fire, White},
-     .Light = 0.8f,
-     .FacesFlight = true,
-     .Order = 7},
+    Embers(28, {0.35f, 0.7f}, {8, 18}, {0.4f, 0.8f}),
 };
 const Template ParticlePool::RocketAndBombParticle = Effect("RocketAndBomb", RocketAndBombRows);
 

@@ -13,7 +13,6 @@
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/effects/Emitter.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Rays.h"
@@ -42,27 +41,6 @@ void AddCheers(WinDialog& dialog)
                      Dancer::Add(stage, "tazlo", {3.7f, 0.2f}, Layer::Dialogs, BehindTheFrame + 2),
                      Dancer::Add(stage, "pemko", {0, 0.35f}, Layer::Dialogs, BehindTheFrame + 4)};
     Renderer::MarkDecoration(stage);
-}
-
-/// Paper that shoots up from behind the last of three stars.
-ParticleSystem& AddFountain(Object& tray)
-{
-    return AddEmitter(
-        tray,
-        {.Pictures = {"effects/confetti_1", "effects/confetti_2", "effects/confetti_3", "effects/confetti_4"},
-         .Count = 90,
-         .Lifetime = {1.6f, 2.8f},
-         .Speed = {6, 17},
-         .Size = {0.18f, 0.36f},
-         .Spin = {-360, 360},
-         .Box = {4, 0.5f},
-         .DirectionSpread = 50,
-         .Gravity = 9,
-         .Drag = 1.6f,
-         .Colors = {Color::Rgb(0xFFC928), Color::Rgb(0xFF4B4B), Color::Rgb(0x2F9BFF), Color::Rgb(0x45C93A),
-                    Color::Rgb(0xA04DFF)},
-         .AlphaOverLife = {1, 1, 1, 0}},
-        Layer::Dialogs, 950);
 }
 
 /// In front of all that they fly past.
@@ -98,7 +76,7 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
     dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
     AddCheers(dialog);
     AddStars(dialog, page.On(*dialog.Tray));
-    dialog.Fountain = AddFountain(*dialog.Tray);
+    dialog.Fountain = AddConfettiFountain(*dialog.Tray, 950);
 });
 
 void WinDialog::DialogCreated()
