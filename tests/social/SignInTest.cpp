@@ -7,6 +7,7 @@
 #include "game/shell/StartGame.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/social/boards/FacebookLeaderboardDAO.h"
@@ -328,6 +329,31 @@ TEST_F(SignInTest, FriendsStandBelowALevelsDialogByTheirScores)
         EXPECT_EQ(Find("HighScoresPanel"), nullptr);
         EXPECT_EQ(std::ranges::count(Kinds(), std::vector<int>{GET_FRIENDS_SCORES_MSG}), visits);
     }
+    TakeErrors();  // of pictures that nobody has
+}
+
+TEST_F(SignInTest, TheStripGrowsWithTheFriendsAndLeavesTheDialogItsRoom)
+{
+    struct LevelDialog : SimpleDialog {
+        float RoomBelow() const override { return HighScoresPanel::Room(); }
+    };
+    static const Template Level = DialogTemplate<LevelDialog>("Level", [](LevelDialog&, DialogPage& page) {
+        page.Group({4, 20});
+    });
+    AnswerConnect(UserId, 0);
+    Dialog& dialog = *DialogManager::Instance().ShowDialog(Level);
+    HighScoresPanel::ShowBelow(dialog, 50, FriendsStrip::Occasion::Won);
+    Seconds(1);
+    auto& strip = *Find("HighScoresPanel")->Get<HighScoresPanel>();
+    const float height = strip.Background->size.y, scale = dialog.GetObject().LocalScale().y;
+    strip.ConnectButtonClicked();
+    Settle();
+    Seconds(1);
+    DialogManager::Instance().CloseCurrentDialog();  // which says that he has signed in
+    Seconds(2);
+    ASSERT_EQ(OpenDialog(), "Level");
+    EXPECT_GT(strip.Background->size.y, height);
+    EXPECT_LT(dialog.GetObject().LocalScale().y, scale);
     TakeErrors();  // of pictures that nobody has
 }
 

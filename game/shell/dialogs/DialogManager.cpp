@@ -147,6 +147,7 @@ void DialogManager::ShowOldDialog(Dialog& closed)
     if (currentDialog || !areThereActiveDialogs || dialogs.empty()) return;
     currentDialog = dialogs.back();
     dialogs.pop_back();
+    ScaleDialog(*currentDialog);  // the room below it may be another
     currentDialog->SetDialogBounds();
     if (auto* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false);
     PlayIn(*currentDialog);

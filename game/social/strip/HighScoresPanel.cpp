@@ -89,13 +89,18 @@ float HighScoresPanel::PlaceY() const
 
 void HighScoresPanel::Place()
 {
-    constexpr float PastTheEdges = 0.6f;
     constexpr float JustBehindTheDialog = -1.9f;  // what darkens that darkens the strip
     GetObject().SetLocalScale(Scale());
-    Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height()};
     GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), JustBehindTheDialog});
-    ResizeListWindow(*ScrollController, ListSize());
+    Resize();
     if (entries) PlaceFriendScores();
+}
+
+void HighScoresPanel::Resize()
+{
+    constexpr float PastTheEdges = 0.6f;
+    Background->size = {CameraHelper::Width / Scale() + PastTheEdges, Height()};
+    ResizeListWindow(*ScrollController, ListSize());
 }
 
 void HighScoresPanel::Update()
@@ -109,9 +114,10 @@ void HighScoresPanel::Update()
     Tween::MoveY(GetObject(), PlaceY(), Duration);
 }
 
-/// What couldn't be shown the last time is asked for again.
+/// He may have signed in since the last time. What couldn't be shown then is asked for again.
 void HighScoresPanel::Refresh()
 {
+    Resize();
     const bool isSignedIn = UserIdHelper::Instance().IsConnectedToFb();
     ConnectFacebookButton->SetActive(!isSignedIn);
     // Lists rest while another dialog is open.

@@ -33,6 +33,7 @@ public:
 private:
     void Init(Dialog& dialog, int levelNo, FriendsStrip::Occasion occasion);
     void Place();
+    void Resize();
     float PlaceY() const;
     void Refresh();
     Routine ShowFriends();
