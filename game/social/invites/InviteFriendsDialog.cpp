@@ -97,7 +97,7 @@ Routine InviteFriendsDialog::Send()
 {
     const std::string token = UserIdHelper::Instance().FacebookToken();
     NetworkResult result = NetworkResult::Done;
-    // Whoever is selected meanwhile isn't asked any more.
+    // Who is selected meanwhile isn't asked.
     std::set<std::string> asked = selected;
     while (!asked.empty() && result == NetworkResult::Done) {
         std::vector<std::string> people;
