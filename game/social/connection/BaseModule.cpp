@@ -59,7 +59,7 @@ void BaseModule::OnReply(const char* event, std::function<void(const SocialJson&
             LogManager::Error(LogTags::BaseModule, "{0} makes no sense: {1}", event, fault.what());
             if (!reply.Error) reply.Error.emplace();
         }
-        session->Answered(event, reply);
+        session->Requests.Answered(event, reply);
     });
 }
 

@@ -26,7 +26,6 @@ namespace game {
 
 namespace {
 
-constexpr double AnswerSeconds = 15;
 constexpr double LongestWait = 30;
 constexpr double ScoresInterval = 2;
 /// Seconds after which a login has been worth it: what follows from it by itself may fail again.
@@ -217,7 +216,7 @@ void SocialSession::OnConnect()
 void SocialSession::OnDisconnect()
 {
     if (!changingHost) ++losses;
-    requests.clear();
+    Requests.Clear();
     IsConnected = false;
     Forget();
     Owner().SwitchState(changingHost ? SocialState::ChangingHost : SocialState::NoConnection);
@@ -237,12 +236,12 @@ void SocialSession::OnError(const SocketIoError& error)
 
 Question<SocialReply> SocialSession::Ask(const char* request, std::vector<SocialJson> arguments, const char* response)
 {
-    Question<SocialReply> question;
-    auto answer = question.Answerer();
-    if (!IsConnected) return question;
-    requests.push_back({response, Clock::Time() + AnswerSeconds, std::move(answer)});
-    socket->Emit(request, arguments);
-    return question;
+    auto answer = Requests.Add(response);
+    if (IsConnected)
+        socket->Emit(request, arguments);
+    else
+        Requests.Clear();  // nobody will answer
+    return answer;
 }
 
 void SocialSession::Tell(const char* event, std::vector<SocialJson> arguments)
@@ -250,35 +249,10 @@ void SocialSession::Tell(const char* event, std::vector<SocialJson> arguments)
     if (IsConnected) socket->Emit(event, arguments);
 }
 
-void SocialSession::Answered(const std::string& response, const SocialReply& reply)
-{
-    auto request = std::ranges::find_if(
-        requests, [&](const Waiting& each) { return each.response == response && each.answer != nullptr; });
-    if (request == requests.end()) request = std::ranges::find(requests, response, &Waiting::response);
-    if (request == requests.end()) return;
-    auto answer = std::move(request->answer);
-    requests.erase(request);
-    if (answer) answer(reply);
-}
-
-bool SocialSession::IsAsked(const std::string& response) const
-{
-    return std::ranges::find(requests, response, &Waiting::response) != requests.end();
-}
-
-void SocialSession::GiveUpRequests()
-{
-    for (Waiting& each : requests)
-        each.answer = nullptr;
-}
-
 void SocialSession::Update()
 {
-    auto isOverdue = [](const Waiting& each) { return Clock::Time() > each.until; };
-    const bool isAnyMissed = std::ranges::any_of(requests, [&](auto& each) { return isOverdue(each) && each.answer; });
-    std::erase_if(requests, isOverdue);
     // It may have been done all the same. The next login tells.
-    if (isAnyMissed) TryAgain();
+    if (Requests.DropOverdue()) TryAgain();
     FetchLeagueScores();
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <memory>
 #include <optional>
 #include <set>
@@ -11,6 +10,7 @@
 #include "game/Prelude.h"
 #include "game/core/PerStart.h"
 #include "game/core/device/Traceroute.h"
+#include "game/social/connection/SocialRequests.h"
 #include "game/social/records/ChatMessage.h"
 
 namespace engine {
@@ -23,7 +23,6 @@ namespace game {
 class SocialChatModule;
 class SocialHelper;
 class SocialTeamModule;
-struct SocialReply;
 class UserModule;
 
 /// The connection to the team's server, and what is known as long as it lasts. It finds the server, connects again when
@@ -47,6 +46,7 @@ public:
     std::unique_ptr<SocialChatModule> ChatModule;
     /// The last one that the server has sent the player to.
     std::string LatestHost;
+    SocialRequests Requests;
 
     SocialSession();
     ~SocialSession() override;
@@ -74,12 +74,6 @@ public:
     /// Sends a request. It ends with the response of that name, or without an answer.
     Question<SocialReply> Ask(const char* request, std::vector<SocialJson> arguments, const char* response);
     void Tell(const char* event, std::vector<SocialJson> arguments);
-    /// The answer to the oldest request that waits for this response.
-    void Answered(const std::string& response, const SocialReply& reply);
-    /// Whether a request waits for it, or has given up.
-    bool IsAsked(const std::string& response) const;
-    /// One of them was refused, nobody knows which. None waits any longer.
-    void GiveUpRequests();
     /// How often the connection was lost; a change of host doesn't count.
     int Losses() const { return losses; }
 
@@ -103,12 +97,6 @@ public:
 
 private:
     enum class Maintenance { Unknown, Asked, Found };
-    struct Waiting {
-        std::string response;
-        double until;
-        /// Empty once it has given up.
-        std::function<void(SocialReply)> answer;
-    };
 
     void Connect(const std::string& address);
     void Disconnect();
@@ -129,7 +117,6 @@ private:
 
     std::unique_ptr<SocketIo> socket;
     std::string address;
-    std::vector<Waiting> requests;
     /// Members whose league score is to be asked for, and when that may be.
     std::set<std::int64_t> unscored;
     double nextScores = 0;

@@ -113,7 +113,7 @@ std::function<void(const SocialJson&)> SocialTeamModule::OnceAsked(const char* r
                                                                    std::function<void(const SocialJson&)> apply)
 {
     return [this, response, apply = std::move(apply)](const SocialJson& payload) {
-        if (session.IsAsked(response)) apply(payload);
+        if (session.Requests.IsAsked(response)) apply(payload);
     };
 }
 

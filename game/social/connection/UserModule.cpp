@@ -27,7 +27,7 @@ UserModule::UserModule(SocketIo& socket, SocialSession& session) : BaseModule(so
     });
     On(SocialCommands::Throttled, [this](auto&) {
         LogManager::Error(LogTags::UserModule, "Too much commands send!");
-        this->session.GiveUpRequests();
+        this->session.Requests.GiveUp();
         Owner().Chat().GiveBackUnheard();
     });
 }
