@@ -79,7 +79,6 @@ private:
     int Index(int x, int y) const { return (x + 1) * stride + y + 1; }
     Spot& SpotAt(int i) { return spots[std::size_t(i)]; }
     static Piece Draw(const game::Item& item);
-    void DrawPart(const game::Item& item, Spot& spot, int at);
     void FindLocks();
     void FollowGroup(std::vector<int>& group, std::bitset<MostSpots>& seen) const;
     Blast BlastOf(const std::vector<int>& group) const;

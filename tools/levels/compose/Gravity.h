@@ -8,10 +8,9 @@ class Gravity {
 public:
     explicit Gravity(const game::LevelMetaData& level);
 
-    /// Nothing stands above it, at the beginning.
-    bool IsRefilled(int x, int y) const { return At(x, y) == Above::Free; }
     /// Something that never leaves stands above it.
     bool IsSealed(int x, int y) const { return At(x, y) == Above::Sealed; }
+    /// Cells above which nothing stands, at the beginning.
     int CountRefilled() const;
 
 private:
