@@ -10,16 +10,10 @@ namespace {
 
 TEST(FoldersTest, OfTheEngineUseOnlyThoseBeforeThem)
 {
-    // Scenes and routines know each other.
-    const std::vector<std::vector<std::string>> order = {{"core"},
-                                                         {"files"},
-                                                         {"device", "network"},
-                                                         {"scene", "routines"},
-                                                         {"drawing"},
-                                                         {"resources", "audio", "input"},
-                                                         {"tween"},
-                                                         {"animation"},
-                                                         {"host"}};
+    // Only scenes and routines know each other.
+    const std::vector<std::vector<std::string>> order = {
+        {"core"},      {"files"}, {"device"}, {"network"}, {"scene", "routines"}, {"drawing"},
+        {"resources"}, {"audio"}, {"input"},  {"tween"},   {"animation"},         {"host"}};
     const auto placeOf = [&](const std::string& folder) {
         return std::ranges::find_if(order, [&](auto& row) { return std::ranges::find(row, folder) != row.end(); });
     };
