@@ -65,10 +65,11 @@ void TeamChat::Add(ChatMessage message)
     Heard(message);
     if (!Insert(std::move(message), true)) return;
     Added(messages.back());
-    if (messages.size() <= MostMessages) return;
-    const std::string oldest = messages.front().Id;
-    messages.pop_front();
-    Removed(oldest);
+    while (messages.size() > MostMessages) {
+        const std::string oldest = messages.front().Id;
+        messages.pop_front();
+        Removed(oldest);
+    }
 }
 
 void TeamChat::Heard(const ChatMessage& message)
