@@ -21,6 +21,8 @@ struct Events : Player {
         Reported();  // what another test has left in the queue
         WinUpTo(30);
     }
+    ~Events() { game::EventSender::Dispose(); }  // its thread would go on telling
+
     static void WinUpTo(int level) { game::LevelHelper::Instance().SaveOrUpdateLevel(level, 1000, 3); }
 
     static game::wire::EventData Event(EventType type, int id, int duration = Day, const std::string& data = "")
