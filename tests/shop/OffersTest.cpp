@@ -4,10 +4,12 @@
 
 #include "game/core/identity/Settings.h"
 #include "game/core/identity/UserIdHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
 #include "game/core/tasks/Task.h"
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/wheel/WheelPanel.h"
 #include "game/playscreen/dialogs/payment/BuyResourcesDialog.h"
+#include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
 #include "game/publisher/analytics/EventSender.h"
 #include "game/shop/RegisterShop.h"
 #include "game/shop/catalogue/SalesData.h"
@@ -116,6 +118,30 @@ TEST_F(OffersTest, WhoBuysABundleForABoosterKeepsItsCoins)
     EXPECT_EQ(bought, InventoryItemType::None) << "it isn't taken into the hand at once";
     EXPECT_EQ(InventoryHelper().GetItemAmount(InventoryItemType::Hammer), 1);
     EXPECT_EQ(InventoryHelper().CachedCoin(), 530);
+}
+
+TEST_F(OffersTest, WhoGetsLivesWithABundlePaysForNoOthers)
+{
+    Play(Hopeless);
+    for (auto [product, coins] : {std::pair("bundle13", 1000 - 100), {"bundle25", 2000}}) {
+        InventoryHelper().SetItemAmount(InventoryItemType::Coins, 0, Sync::WithNext);
+        while (LifeStatusHelper::Instance().GetNumberOfLives() > 0)
+            LifeStatusHelper::Instance().UseLife();
+        bool goesOn = false;
+        OutOfLivesDialog::CreateAndShowOutOfLivesDialog("map", [&] { goesOn = true; });
+        Seconds(1);
+        Press("Refill");
+        ASSERT_TRUE(WaitForDialog("BuyCoinsBundleDialog"));
+        Seconds(1);
+        if (Find("MoreOffers")) Press("MoreOffers");
+        Seconds(1);
+        Buy(product);
+        Press("Continue");
+        Seconds(1);
+        EXPECT_TRUE(goesOn) << product;
+        EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), 5) << product;
+        EXPECT_EQ(InventoryHelper().CachedCoin(), coins) << product;
+    }
 }
 
 TEST_F(OffersTest, TheWheelWaitsForTheShopAndTurns)

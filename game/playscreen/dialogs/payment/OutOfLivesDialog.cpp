@@ -22,6 +22,11 @@ struct WantedRefill {
     ~WantedRefill() { OutOfLivesDialog::RefillStatus.clear(); }
 };
 
+bool AreLivesMissing()
+{
+    return LifeStatusHelper::Instance().CurrentLifeData().LivesCount < LifeStatusHelper::MaximumLifes;
+}
+
 }  // namespace
 
 const Template OutOfLivesDialog::Prefab =
@@ -93,7 +98,7 @@ void OutOfLivesDialog::AskFriends()
 void OutOfLivesDialog::Refill()
 {
     // They may have come back while the dialog was open.
-    isWanted = LifeStatusHelper::Instance().CurrentLifeData().LivesCount < LifeStatusHelper::MaximumLifes;
+    isWanted = AreLivesMissing();
     Close();
 }
 
@@ -113,8 +118,10 @@ Routine OutOfLivesDialog::SellRefill(std::string status, std::function<void()> c
     bool paid = false;
     {
         WantedRefill wanted(status);
-        paid = co_await Pay(
-            {"Life", SalesData::Instance().Life.CostInCoins, [] { LifeStatusHelper::Instance().Refill(); }});
+        paid = co_await Pay({.What = "Life",
+                             .Price = SalesData::Instance().Life.CostInCoins,
+                             .Grant = [] { LifeStatusHelper::Instance().Refill(); },
+                             .IsNeeded = AreLivesMissing});
     }
     if (!paid) {
         CreateAndShowOutOfLivesDialog(status, closed);

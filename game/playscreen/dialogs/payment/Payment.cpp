@@ -26,6 +26,7 @@ RoutineFor<bool> Pay(Purchase purchase)
     LevelLinks::OpenCoinShop({purchase.What, missing}, visit.Answerer());
     CoinShopVisit bought = co_await visit;
     if (bought == CoinShopVisit::BoughtBundle && purchase.IsInBundles) co_return true;
+    if (!purchase.IsNeeded()) co_return true;
     co_return bought != CoinShopVisit::BoughtNothing&& PayNow(purchase);
 }
 

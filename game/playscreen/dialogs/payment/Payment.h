@@ -15,6 +15,8 @@ struct Purchase {
     std::function<void()> Grant = [] {};
     /// Bundles of the coin shop hold it as well: who buys one there keeps his coins.
     bool IsInBundles = false;
+    /// False when the visit to the coin shop, or its time, has brought it already.
+    std::function<bool()> IsNeeded = [] { return true; };
 };
 
 /// False, and nothing paid, without enough coins.
