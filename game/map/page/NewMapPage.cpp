@@ -1,5 +1,7 @@
 #include "game/map/page/NewMapPage.h"
 
+#include <algorithm>
+
 #include "engine/device/Device.h"
 #include "engine/input/Collider.h"
 #include "engine/resources/Resources.h"
@@ -42,7 +44,9 @@ void NewMapPage::LayOut()
     float bottom = CurrentCameraSizer->HeightOfBottomPanel, top = CurrentCameraSizer->HeightOfTopPanel;
     for (auto& container : {BottomContainer, TopContainer})
         container->SetLocalScale(scale);
-    BottomContainer->SetLocalPosition({0, bottom - half + 0.72f});
+    // The labels of the chests end below its middle. On a screen that is nearly square the panel grows up to them.
+    const float panel = bottom * CameraHelper::Width / CurrentCameraSizer->DesiredWidth;
+    BottomContainer->SetLocalPosition({0, std::max(bottom + 0.72f, panel + 0.36f * scale) - half});
     TopContainer->SetLocalPosition({0, half - top + (CameraHelper::IsIpad ? -0.1f : 0.1f)});
 
     // Chests stand beside the level button, and visitors above them, who leave where there is no room for them.
