@@ -120,6 +120,24 @@ TEST_F(IdentityTest, WhoIsKilledOnTheWayBackToHisAccountCanGoThereAgain)
     EXPECT_EQ(user.Token(), "first");
 }
 
+TEST_F(IdentityTest, WhoIsKilledOnTheWayToAnotherAccountKeepsHis)
+{
+    LogIn(42, "first");
+    {
+        Transaction neverCommitted;
+        user.SaveCurrentUserIdAndToken();
+        ResetManager::ResetAll();
+        LogIn(43, "second");
+    }
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().UserId(), 42);
+    EXPECT_EQ(user.Token(), "first");
+
+    engine::SecretStore::Set(UserIdHelper::KeyUserToken, "alone");  // as older games did
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().Token(), "alone");
+}
+
 TEST_F(IdentityTest, AnInboxWhoseFileCannotBeWrittenWaitsForItsUser)
 {
     const std::string file = engine::Files::HomeFolder() + "/42.dat";

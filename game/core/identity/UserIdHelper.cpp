@@ -2,6 +2,7 @@
 
 #include "engine/files/SecretStore.h"
 #include "game/Prelude.h"
+#include "game/core/TextParts.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/device/MorvexNativeTools.h"
@@ -25,11 +26,46 @@ void StoreSecret(const char* key, const std::string& token)
         SecretStore::Set(key, token);
 }
 
+/// A secret of the account that plays. The database can't change in one step with it, and the game may be killed
+/// between: so those of former accounts stay until the next start, a line each that begins with the account's id.
+class AccountSecret {
+public:
+    explicit AccountSecret(const char* key) : key(key) {}
+
+    std::string Of(std::int64_t account) const
+    {
+        const std::string start = std::to_string(account) + " ";
+        for (const std::string& line : Split(SecretStore::Get(key), '\n')) {
+            if (line.starts_with(start)) return line.substr(start.size());
+            if (line.find(' ') == line.npos) return line;  // of a game that kept only this one
+        }
+        return "";
+    }
+    void Store(std::int64_t account, const std::string& secret) const
+    {
+        if (account == 0 || secret.empty() || Of(account) == secret) return;
+        const std::string others = SecretStore::Get(key);
+        SecretStore::Set(key, std::to_string(account) + " " + secret + (others.empty() ? "" : "\n" + others));
+    }
+    void ForgetOthers(std::int64_t account) const
+    {
+        const std::string own = account == 0 ? "" : Of(account);
+        StoreSecret(key, own.empty() ? "" : std::to_string(account) + " " + own);
+    }
+
+private:
+    const char* key;
+};
+
+const AccountSecret backendToken{UserIdHelper::KeyUserToken}, networkToken{UserIdHelper::KeyFacebookToken};
+
 }  // namespace
 
 UserIdHelper::UserIdHelper() : IsPaidUser(InventoryHelper::Instance().IsUserTypeExists(USER_TYPE_PAID))
 {
     if (OldUserId() == 0) SecretStore::Delete(KeyOldUserToken);
+    backendToken.ForgetOthers(userId);
+    networkToken.ForgetOthers(facebookId.Get().empty() ? 0 : userId.Get());
     InitDeviceId(false);
 }
 
@@ -43,9 +79,9 @@ void UserIdHelper::ReadFromDb()
 {
     identity = {.userId = userId,
                 .teamId = teamId,
-                .token = SecretStore::Get(KeyUserToken),
+                .token = backendToken.Of(userId),
                 .facebookId = facebookId,
-                .facebookToken = SecretStore::Get(KeyFacebookToken),
+                .facebookToken = networkToken.Of(userId),
                 .facebookName = facebookName,
                 .nickName = nickName,
                 .teamName = teamName,
@@ -55,6 +91,8 @@ void UserIdHelper::ReadFromDb()
 void UserIdHelper::WriteToDb()
 {
     const Identity& now = Read();
+    backendToken.Store(now.userId, now.token);
+    networkToken.Store(now.userId, now.facebookToken);
     Transaction transaction;
     userId = now.userId;
     facebookId = now.facebookId;
@@ -65,8 +103,6 @@ void UserIdHelper::WriteToDb()
     teamMemberCount = now.teamMemberCount;
     if (now.userId == OldUserId()) ForgetOldUser();
     transaction.Commit();
-    StoreSecret(KeyUserToken, now.token);
-    StoreSecret(KeyFacebookToken, now.facebookToken);
     LogManager::Debug(LogTags::UserIdHelper, "User Id {0} (FB:{1}) and Tokens Updated to DB.", now.userId,
                       now.facebookId);
 }

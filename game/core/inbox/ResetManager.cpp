@@ -51,7 +51,8 @@ void ResetManager::TruncateTables()
         // Those of features that were never used don't exist yet.
         if (!database.ExecuteQuery("select 1 from sqlite_master where type='table' and name=?", {table}).IsEmpty())
             database.ExecuteUpdate(std::string("delete from ") + table);
-    SecretStore::Delete(UserIdHelper::KeyOldUserToken);
+    for (const char* key : {UserIdHelper::KeyUserToken, UserIdHelper::KeyFacebookToken, UserIdHelper::KeyOldUserToken})
+        SecretStore::Delete(key);
     UserIdHelper::Instance().ReadFromDb();
 }
 
