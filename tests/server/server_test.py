@@ -154,6 +154,18 @@ class ServerTest(unittest.TestCase):
                     lost = Device(self.server, device.id).log_in(device.id.removeprefix('device of '))
                     self.assertEqual((device.coins, device.level), (lost.coins, lost.level))
 
+    def test_a_question_that_arrives_late_costs_nothing(self):
+        device = self.device()
+        late = device.sync_id
+        for _ in range(2):
+            device.report()
+        device.coins += 100
+        device.sync_id, now = late, device.sync_id
+        device.ask(('PING_MSG', None, wire.PingResponseMessage))
+        device.sync_id = now
+        device.report()
+        self.assertEqual(device.coins, self.server.players.get(device.user.userId).counts['coins'])
+
     def test_a_server_that_was_put_back_agrees_with_its_devices_again(self):
         device = self.device()
         device.sync_id += 1000

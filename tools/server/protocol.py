@@ -73,8 +73,10 @@ def _respond(server, request):
     if player:
         if request.user.fbId == player.social_id:
             player.is_new_there = False
-        sync.recognise(player, call.device, request.syncId)
-        if any(_commands[each.type].reports for each in request.messages if each.type in _commands):
+        kinds = {each.type for each in request.messages}
+        reports = any(_commands[kind].reports for kind in kinds if kind in _commands)
+        sync.recognise(player, call.device, request.syncId, reports or wire.kind('SYNC_FULL_MSG') in kinds)
+        if reports:
             try:
                 sync.check_writer(player, call.device, request.syncId)
             except sync.OutOfSync:

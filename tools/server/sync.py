@@ -16,10 +16,11 @@ class OutOfSync(Exception):
     """Another device has written since, or the device has missed several answers."""
 
 
-def recognise(player: Player, device_id: str, sync_id: int) -> None:
-    """With each request: a device that names the sync id of its offer has taken it."""
+def recognise(player: Player, device_id: str, sync_id: int, tells: bool) -> None:
+    """With each request: a device that names the sync id of its offer has taken it. `tells`: of the player's progress.
+    A question that names an older id may only have been on its way for long."""
     device = player.device(device_id)
-    if 0 < sync_id < device.named_sync:  # 0: it has got an empty answer
+    if tells and 0 < sync_id < device.named_sync:  # 0: it has got an empty answer
         device.is_outdated = True
         if player.writer == device_id:
             player.writer = ''
