@@ -27,7 +27,7 @@ constexpr int LiftedOrder = 1020;
 constexpr Color Grey{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
 /// Lower left and upper right corner, in the top panel.
 constexpr Vec2 GoalFrame[] = {{-2.24f, -1.88f}, {2.24f, -0.08f}};
-constexpr float AboveButton = 0.8f, AboveArrow = 3.4f;
+constexpr float AboveButton = 0.8f, AboveArrow = 3.4f, ArrowRoom = 1.2f;
 
 Rect PlaceOf(const Cell& cell)
 {
@@ -148,8 +148,10 @@ Routine TutorialManager::WaitForPlayer(std::string term, float y, bool toRead)
 {
     answered = MakeCompletion();
     guide->Darken();
-    const Rect goals = PlaceOfGoals();
-    guide->KeepFree({CameraHelper::LeftX(), goals.y, CameraHelper::Width, goals.height});  // and the moves beside them
+    guide->KeepFree([] {
+        const Rect goals = PlaceOfGoals();
+        return Rect{CameraHelper::LeftX(), goals.y, CameraHelper::Width, goals.height};  // and the moves beside them
+    });
     co_await guide->Say(Texts::Get(term), GetGlobalCellPosition(0, y).y, toRead);
     isInteractable = true;
     co_await answered;
@@ -199,7 +201,7 @@ void TutorialManager::ShowHighlighCells(const Places& places, float border)
     for (auto [x, y] : places) {
         Cell& cell = CellAt({x, y});
         highlightCells.push_back(cell);
-        guide->KeepFree(PlaceOf(cell));
+        guide->KeepFree([place = PlaceOf(cell)] { return place; });
         auto& window = TutorialCellDisplayer::Open(
             *guide, PlaceOf(cell), {isLit(x - 1, y), isLit(x + 1, y), isLit(x, y + 1), isLit(x, y - 1)}, border);
         windows.push_back(window.GetObject());
@@ -219,7 +221,7 @@ void TutorialManager::ShowGroup(const Places& places, Place hand)
 void TutorialManager::Lift(Item& item)
 {
     lifted.push_back(item);
-    guide->KeepFree(PlaceOf(*item.CurrentCell()));
+    guide->KeepFree([place = PlaceOf(*item.CurrentCell())] { return place; });
     item.ChangeSorting(
         {Layer::Dialogs, DefinedSortingsExtensions::GetItemSorting(item.CurrentCell()->Y).Order + LiftedOrder});
 }
@@ -280,6 +282,11 @@ float TutorialManager::ShowBoosterHighlight(int index)
     Object& button = boosters.Buttons.All[index].Control->GetObject();
     const Vec3 tip = button.Position() + Vec3(0, AboveButton * button.WorldScale().y);
     Attached::To(button, guide->PointAt(tip, 180));
+    guide->KeepFree([button = Ref(button)] {
+        const float scale = button->WorldScale().y;
+        const Vec3 middle = button->Position();
+        return Rect{middle.x - scale, middle.y - scale, 2 * scale, (1 + AboveButton) * scale + ArrowRoom};
+    });
     return GetObject().Parent()->LocalPoint(tip).y + AboveArrow;
 }
 

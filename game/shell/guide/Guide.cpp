@@ -55,7 +55,21 @@ void Guide::Created()
     Hand->SetActive(false);
     TapArea->SetActive(false);
     Cover();
-    CameraHelper::ViewChanged.Listen(*this, &Guide::Cover);
+    CameraHelper::ViewChanged.Listen(*this, &Guide::FollowView);
+}
+
+void Guide::FollowView()
+{
+    Cover();
+    Bubble->StandAnew(PlacesKeptFree());
+}
+
+std::vector<Rect> Guide::PlacesKeptFree() const
+{
+    std::vector<Rect> places;
+    for (const auto& place : keptFree)
+        places.push_back(place());
+    return places;
 }
 
 void Guide::Cover()
@@ -95,7 +109,7 @@ Tween Guide::FadeTo(float alpha)
 Tween Guide::Say(const std::string& text, float y, bool withButton)
 {
     TapArea->SetActive(withButton);
-    return Bubble->Say(text, y, withButton, keptFree);
+    return Bubble->Say(text, y, withButton, PlacesKeptFree());
 }
 
 void Guide::Continue()

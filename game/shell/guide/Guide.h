@@ -23,8 +23,8 @@ public:
     /// One that darkens with the screen, such as the corners of what is cut out of it.
     void AddShade(SpriteRenderer& shade);
 
-    /// Words stand beside it, if there is room.
-    void KeepFree(const Rect& place) { keptFree.push_back(place); }
+    /// Words stand beside it, if there is room. It is asked again when the window has changed.
+    void KeepFree(std::function<Rect()> place) { keptFree.push_back(std::move(place)); }
     /// The words pop in around that height, where all of them can be seen. With a button they are there to be read: it
     /// continues, and so does a tap anywhere.
     Tween Say(const std::string& text, float y, bool withButton);
@@ -51,12 +51,14 @@ public:
 
 private:
     void Cover();
+    void FollowView();
+    std::vector<Rect> PlacesKeptFree() const;
     Tween FadeTo(float alpha);
     void Continue();
 
     std::vector<Ref<SpriteRenderer>> shades;
     std::vector<Ref<Object>> arrows;
-    std::vector<Rect> keptFree;
+    std::vector<std::function<Rect()>> keptFree;
     Tween fade;
 };
 

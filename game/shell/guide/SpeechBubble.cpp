@@ -73,10 +73,29 @@ Tween SpeechBubble::Say(const std::string& text, float y, bool withButton, const
     button->SetLocalPosition({WordsX, ButtonY - height / 2});
     button->SetActive(withButton);
 
+    wantedY = y;
     Object& object = GetObject();
+    const float fit = FindPlace(keepFree);
+    object.SetActive(true);
+    object.SetLocalScale(0.6f * fit);
+    motion.Kill();
+    return motion = Tween::Scale(object, fit, AppearSeconds).SetEase(Ease::OutBack);
+}
+
+void SpeechBubble::StandAnew(const std::vector<Rect>& keepFree)
+{
+    if (!wantedY) return;
+    motion.Kill();
+    GetObject().SetLocalScale(FindPlace(keepFree));
+}
+
+float SpeechBubble::FindPlace(const std::vector<Rect>& keepFree)
+{
+    Object& object = GetObject();
+    const float y = *wantedY, height = body->size.y;
     const float outer = object.Parent()->WorldScale().x;
     const float fit = std::min(1.f, (CameraHelper::Width - 2 * ScreenMargin) / (Width * outer));
-    const float scale = outer * fit, half = height / 2 * scale, below = withButton ? BelowEdge * scale : 0;
+    const float scale = outer * fit, half = height / 2 * scale, below = button->IsActiveSelf() ? BelowEdge * scale : 0;
     const float lowest = CameraHelper::BottomY() + ScreenMargin + half + below;
     const float headHeight = (SpeakerSize.y + SpeakerPlace.y - height) * scale;
     const float highest = CameraHelper::TopY() - ScreenMargin - half - headHeight;
@@ -84,14 +103,12 @@ Tween SpeechBubble::Say(const std::string& text, float y, bool withButton, const
     const Rect bubble{CameraHelper::Center.x - width / 2, y - half - below, width, 2 * half + below};
     const Rect head{bubble.x, y + half, HeadWidth * scale, headHeight};
     object.SetPosition({CameraHelper::Center.x, y + FindRoom(bubble, head, lowest - y, highest - y, keepFree)});
-    object.SetActive(true);
-    object.SetLocalScale(0.6f * fit);
-    motion.Kill();
-    return motion = Tween::Scale(object, fit, AppearSeconds).SetEase(Ease::OutBack);
+    return fit;
 }
 
 void SpeechBubble::Leave()
 {
+    wantedY.reset();
     motion.Kill();
     motion = Tween::Scale(GetObject(), 0, VanishSeconds).SetEase(Ease::InQuad).OnComplete([self = Ref(this)] {
         self->GetObject().SetActive(false);

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -20,13 +21,19 @@ public:
     /// Pops in, its middle near that world height: all of it can be seen, and it stands beside what is kept free, if
     /// there is room.
     Tween Say(const std::string& text, float y, bool withButton, const std::vector<engine::Rect>& keepFree = {});
+    /// Finds its place anew when the screen or what is kept free has changed.
+    void StandAnew(const std::vector<engine::Rect>& keepFree);
     /// Shrinks away.
     void Leave();
 
 private:
+    /// Gives the scale at which it fits.
+    float FindPlace(const std::vector<engine::Rect>& keepFree);
+
     Ref<SpriteRenderer> body;
     Ref<TextRenderer> words;
     Ref<Object> speaker, button;
+    std::optional<float> wantedY;  ///< while it speaks
     Tween motion;
 };
 

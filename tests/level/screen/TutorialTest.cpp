@@ -12,6 +12,7 @@
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
+#include "game/shell/cameras/CameraHelper.h"
 #include "tests/level/PlayScene.h"
 
 using namespace game;
@@ -167,6 +168,10 @@ TEST_F(TutorialTest, TheWordsCoverNeitherWhatTheySpeakOfNorTheGoals)
     const float y = words.GetObject().Position().y;
     EXPECT_LT(y, LevelBuilder::Instance().CurrentTopPanel->GoalPosition(0).y - 1);
     EXPECT_LT(y, At(3, 0)->GetFrozenPosition().y - 1);
+    const Object& button = *words.GetObject().FindChild("Continue");
+    engine::Device::SetScreenSize({960, 1280});
+    Frames();
+    EXPECT_GT(button.Position().y, CameraHelper::BottomY() + 0.3f) << "in another window, too";
 }
 
 TEST_F(TutorialTest, WhoIsTaught)
