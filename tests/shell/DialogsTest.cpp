@@ -299,4 +299,15 @@ TEST_F(DialogsTest, OneThatGrowsWhileItIsOpenStaysOnTheScreen)
     EXPECT_LT(frame.body->size.y * dialog.LocalScale().y, CameraHelper::Height);
 }
 
+TEST_F(DialogsTest, OneThatComesInWhileTheWindowShrinksFitsIt)
+{
+    static const Template Result =
+        DialogTemplate<SimpleDialog>("Result", [](SimpleDialog&, DialogPage& page) { page.Group({4, 20}, "Rows"); });
+    Dialog& dialog = *dialogs.ShowDialog(Result);
+    Frames(5);
+    Device::SetScreenSize({960, 1280});
+    Frames(60);
+    EXPECT_LE(dialog.GetObject().LocalScale().y * dialog.ReferenceHeight, CameraHelper::Height + 0.01f);
+}
+
 }  // namespace

@@ -31,4 +31,9 @@ void Dialog::ShowSelf()
     GetObject().SetActive(true);
 }
 
+void Dialog::SetRestScale(float scale)
+{
+    GetObject().SetLocalScale(scale);
+}
+
 }  // namespace game

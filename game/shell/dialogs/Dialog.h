@@ -35,6 +35,8 @@ public:
     /// The way out; an empty tween when it is out already.
     virtual Tween PlayDialogOutAnimation() = 0;
     virtual void PlayDialogOutFast() = 0;
+    /// How large it is once it has come in: the window or the dialog has changed its size.
+    virtual void SetRestScale(float scale);
     /// Before anything else happens to it.
     virtual void DialogCreated() = 0;
     virtual void SetDialogBounds() = 0;

@@ -96,7 +96,7 @@ Routine DialogManager::PlayInAfter(Tween before, Ref<Dialog> dialog)
 void DialogManager::ScaleDialog(Dialog& dialog)
 {
     float width = CameraHelper::IsIpad ? dialog.IPadReferenceWidth : dialog.ReferenceWidth;
-    dialog.GetObject().SetLocalScale(
+    dialog.SetRestScale(
         std::min((CameraHelper::Height - dialog.RoomBelow()) / dialog.ReferenceHeight, CameraHelper::Width / width));
 }
 

@@ -58,6 +58,12 @@ void SimpleDialog::PlayDialogOutFast()
     ActivateDialog(false);
 }
 
+void SimpleDialog::SetRestScale(float scale)
+{
+    inAnimation.Kill(true);  // it leads to the former one
+    Dialog::SetRestScale(scale);
+}
+
 void SimpleDialog::SetDialogBounds()
 {
     if (!TouchBounds) return;

@@ -20,6 +20,7 @@ public:
     void PlayDialogInAnimation() override;
     Tween PlayDialogOutAnimation() override;
     void PlayDialogOutFast() override;
+    void SetRestScale(float scale) override;
     void DialogCreated() override;
     void SetDialogBounds() override;
     Rect GetDialogBounds() const override { return DialogBounds; }
