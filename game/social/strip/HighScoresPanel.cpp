@@ -89,6 +89,7 @@ float HighScoresPanel::PlaceY() const
 
 void HighScoresPanel::Place()
 {
+    Tween::KillAll(GetObject());  // a slide would end at the former edge
     constexpr float JustBehindTheDialog = -1.9f;  // what darkens that darkens the strip
     GetObject().SetLocalScale(Scale());
     GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), JustBehindTheDialog});
@@ -141,7 +142,6 @@ Routine HighScoresPanel::ShowFriends()
     waiting.Stop();
     if (!UserIdHelper::Instance().IsConnectedToFb()) {  // the network doesn't know him any more
         Say("");
-        Tween::KillAll(GetObject());
         Place();
         co_return Refresh();
     }
