@@ -48,6 +48,11 @@ const Template BoosterUseBackgroundPanel::Prefab("BoosterUse", [](Object& object
     card.SetActive(false);
 });
 
+void BoosterUseBackgroundPanel::FirstFrame()
+{
+    CameraHelper::ViewChanged.Listen(*this, &BoosterUseBackgroundPanel::Cover);
+}
+
 void BoosterUseBackgroundPanel::Show(InventoryItemType booster)
 {
     if (!TutorialManager::ShowBoosterPanel || std::exchange(isVisible, true)) return;

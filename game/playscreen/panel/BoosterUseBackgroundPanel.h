@@ -18,6 +18,8 @@ public:
     void Show(InventoryItemType booster);
     void Hide();
 
+    void FirstFrame() override;
+
     Ref<CameraSizer> CurrentCameraSizer;
     /// The card that slides in.
     Ref<Object> InfoPanel;
