@@ -2,6 +2,9 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <string>
+
+#include "engine/files/Files.h"
 
 namespace tests {
 
@@ -25,6 +28,26 @@ public:
 private:
     rlimit before{};
     void (*handler)(int) = std::signal(SIGXFSZ, SIG_IGN);
+};
+
+/// As long as it lives the secrets can't be written. The save can, as on a full disk while its log has room.
+class NoRoomForSecrets {
+public:
+    NoRoomForSecrets()
+    {
+        engine::Files::Move(path, path + ".aside");
+        engine::Files::MakeFolder(path + "/in the way");
+    }
+    ~NoRoomForSecrets()
+    {
+        engine::Files::DeleteFolder(path);
+        engine::Files::Move(path + ".aside", path);
+    }
+    NoRoomForSecrets(const NoRoomForSecrets&) = delete;
+    NoRoomForSecrets& operator=(const NoRoomForSecrets&) = delete;
+
+private:
+    const std::string path = engine::Files::HomeFolder() + "/secrets";
 };
 
 }  // namespace tests

@@ -7,6 +7,7 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 
@@ -81,7 +82,9 @@ std::string Key(bool make)
 
 struct Store {
     Secrets secrets;
-    bool loaded = false;
+    bool loaded = false, knowsFile = false;
+    bool isBehind = false;  // the file lacks a change
+    double retryAt = 0;     // real time
 };
 
 Store& State()
@@ -96,6 +99,7 @@ Secrets& All()
     if (std::exchange(store.loaded, true)) return store.secrets;
     auto stored = Files::Read(SecretsPath());
     if (!stored) return store.secrets;
+    store.knowsFile = true;
     std::string key = Key(false);
     auto plain = key.empty() ? std::nullopt : Decrypt(key, *stored);
     auto table = plain ? nlohmann::json::from_cbor(*plain, true, false) : nlohmann::json();
@@ -108,11 +112,23 @@ Secrets& All()
 
 bool Keep(const Secrets& secrets)
 {
+    // What was out of reach at the start is not replaced by what was begun without it.
+    if (!State().knowsFile && Files::Read(SecretsPath())) return false;
     std::string key = Key(true);
     if (key.empty()) return false;
     auto plain = nlohmann::json::to_cbor(nlohmann::json(secrets));
     std::string hidden = Encrypt(key, {reinterpret_cast<const char*>(plain.data()), plain.size()});
-    return !hidden.empty() && Files::Write(SecretsPath(), hidden, Files::Access::OnlyThisUser);
+    if (hidden.empty() || !Files::Write(SecretsPath(), hidden, Files::Access::OnlyThisUser)) return false;
+    State().knowsFile = true;
+    return true;
+}
+
+bool KeepNowOrLater()
+{
+    Store& store = State();
+    store.isBehind = !Keep(All());
+    store.retryAt = Clock::RealTime() + 1;
+    return !store.isBehind;
 }
 
 }  // namespace
@@ -125,21 +141,32 @@ std::string SecretStore::Get(const std::string& key)
 
 bool SecretStore::Set(const std::string& key, const std::string& value)
 {
-    Secrets changed = All();
-    auto& slot = changed[key];
-    if (slot == value && !value.empty()) return true;
+    auto& slot = All()[key];
+    if (slot == value && !value.empty()) return Save();
     slot = value;
-    if (!Keep(changed)) {
-        Log::Error("a secret could not be stored");
-        return false;
-    }
-    State().secrets = std::move(changed);
-    return true;
+    if (KeepNowOrLater()) return true;
+    Log::Error("a secret could not be stored");
+    return false;
 }
 
 void SecretStore::Delete(const std::string& key)
 {
-    if (All().erase(key) > 0) Keep(All());
+    if (All().erase(key) > 0) KeepNowOrLater();
+}
+
+bool SecretStore::CanBeWritten()
+{
+    return Keep(All());
+}
+
+bool SecretStore::Save()
+{
+    return !State().isBehind || KeepNowOrLater();
+}
+
+void SecretStore::CatchUp()
+{
+    if (Clock::RealTime() >= State().retryAt) Save();
 }
 
 void SecretStore::Reload()

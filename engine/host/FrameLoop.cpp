@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/files/Preferences.h"
+#include "engine/files/SecretStore.h"
 #include "engine/input/Input.h"
 #include "engine/network/Http.h"
 #include "engine/network/SocketIo.h"
@@ -24,6 +25,7 @@ bool paused = false;
 void BetweenFrames()
 {
     Preferences::SaveSoon();
+    SecretStore::CatchUp();
     Jobs::Deliver();
     Http::Deliver();
     WebSocket::Deliver();
@@ -76,6 +78,7 @@ void FrameLoop::SetPaused(bool on)
     paused = on;
     World::Instance().SendPaused(on);
     Preferences::Save();
+    SecretStore::Save();
 }
 
 bool FrameLoop::IsPaused()
@@ -87,6 +90,7 @@ void FrameLoop::Quit()
 {
     World::Instance().SendQuit();
     Preferences::Save();
+    SecretStore::Save();
     Reset();
     Preferences::Save();  // what the last hooks have changed
 }

@@ -6,6 +6,7 @@
 #include "game/backend/account/UserIdChangeListener.h"
 #include "game/backend/batches/CommandManager.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/backend/status/GetInfoCommand.h"
 #include "game/backend/status/PingCommand.h"
@@ -46,6 +47,7 @@ void RegisterBackend()
 {
     RegisterParts();
     StartSteps::Add(StartStep::UserIdChanged, UserIdChangeListener::UserIdChanged);
+    StartSteps::Add(StartStep::UserIdChanged, AccountProgress::KeepAsking);
     PlayerLink::userChanged.Listen([](bool) { UserIdChangeListener::UserIdChanged(); });
     static constexpr auto Send = [](Batch batch) { BackendCaller::Instance().Send(std::move(batch)); };
     BackendLink::sendPing = [] { Send(Batch(PingCommand())); };

@@ -4,8 +4,15 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/progress/SyncFullCommand.h"
 #include "game/core/Numbers.h"
+#include "game/core/identity/UserIdHelper.h"
 
 namespace game {
+
+void LinkDeviceLoginCommand::Write(wire::LinkDeviceLoginMessage& message)
+{
+    if (!UserIdHelper::CanStoreAccount()) throw std::runtime_error("no account can be stored now");
+    message.set_linkticket(ticket);
+}
 
 bool LinkDeviceLoginCommand::Succeeded(const wire::LinkDeviceLoginResponseMessage& answer)
 {

@@ -30,7 +30,7 @@ public:
     void CallBack() override;
 
 private:
-    void Write(wire::LinkDeviceLoginMessage& message) override { message.set_linkticket(ticket); }
+    void Write(wire::LinkDeviceLoginMessage& message) override;
     bool Succeeded(const wire::LinkDeviceLoginResponseMessage& answer) override;
     std::string ticket;
 };

@@ -4,6 +4,7 @@
 
 #include "engine/core/Clock.h"
 #include "game/backend/calls/BackendCaller.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/devicelink/LinkDeviceCommands.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
@@ -122,7 +123,7 @@ void LinkDeviceEnterPinDialog::LinkWithEnteredDevice()
 Routine LinkDeviceEnterPinDialog::LogIn(std::string ticket)
 {
     LoadingScreenDisplayer::Instance().ShowLoading(LoadingType::Default);
-    linked = co_await AskServer(LinkDeviceLoginCommand(ticket));
+    linked = co_await AccountProgress::Save() && co_await AskServer(LinkDeviceLoginCommand(ticket));
     LoadingScreenDisplayer::Instance().StartFadeOut();
     co_await CloseInTurn();
 }

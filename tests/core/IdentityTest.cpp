@@ -1,3 +1,5 @@
+#include <sqlite3.h>
+
 #include "game/core/identity/ShortGuid.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
@@ -6,6 +8,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
+#include "tests/FullDisk.h"
 #include "tests/Player.h"
 
 using namespace game;
@@ -136,6 +139,72 @@ TEST_F(IdentityTest, WhoIsKilledOnTheWayToAnotherAccountKeepsHis)
     engine::SecretStore::Set(UserIdHelper::KeyUserToken, "alone");  // as older games did
     Restart();
     EXPECT_EQ(UserIdHelper::Instance().Token(), "alone");
+}
+
+TEST_F(IdentityTest, WhoIsKilledWhileAnotherAccountIsSetAsideKeepsTheOneThatWaits)
+{
+    LogIn(42, "first");
+    user.SaveCurrentUserIdAndToken();
+    LogIn(43, "second");
+    {
+        Transaction neverCommitted;
+        user.SaveCurrentUserIdAndToken();
+    }
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().OldUserId(), 42);
+    EXPECT_EQ(user.OldUserToken(), "first");
+
+    engine::SecretStore::Set(UserIdHelper::KeyOldUserToken, "alone");  // as older games did
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().OldUserToken(), "alone");
+}
+
+TEST_F(IdentityTest, AnIdIsStoredWithItsTokenOrNotYet)
+{
+    LogIn(42, "first");
+    for (bool isKilled : {true, false}) {
+        {
+            tests::NoRoomForSecrets full;
+            LogIn(43, "second");
+            EXPECT_FALSE(DatabaseManager::Instance().Close());
+            user.ReadFromDb();
+            EXPECT_EQ(user.Token(), "second");
+            if (isKilled) {
+                Services::Restart();
+                DatabaseManager::Instance();  // the one before ends
+            }
+        }
+        DatabaseManager::Instance().Close();
+        Restart();
+        EXPECT_EQ(UserIdHelper::Instance().UserId(), isKilled ? 42 : 43);
+        EXPECT_EQ(user.Token(), isKilled ? "first" : "second");
+    }
+    TakeErrors();
+}
+
+TEST_F(IdentityTest, AStartThatCannotReadTheSaveDeletesNoToken)
+{
+    DatabaseManager::Instance().Close();
+    LogIn(42, "first");
+    user.SaveCurrentUserIdAndToken();
+    LogIn(43, "second");
+    {
+        // A killed game has left its log, and somebody holds both.
+        sqlite3* other = nullptr;
+        sqlite3_open(DatabaseManager::FullDbPath().c_str(), &other);
+        SqliteConnection holder{SqliteHandle(other)};
+        holder.Run("select count(*) from sqlite_master");
+        DatabaseManager::Instance().Close();
+        engine::Files::Delete(DatabaseManager::FullDbPath() + ".spare");
+        holder.Run("pragma locking_mode=exclusive");
+        holder.Run("begin exclusive");
+        Restart();
+        ASSERT_EQ(UserIdHelper::Instance().UserId(), 0);
+    }
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().Token(), "second");
+    EXPECT_EQ(user.OldUserToken(), "first");
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(HasSubstr("can't be read")));
 }
 
 TEST_F(IdentityTest, AnInboxWhoseFileCannotBeWrittenWaitsForItsUser)

@@ -2,6 +2,7 @@
 import contextlib
 import json
 import pathlib
+import resource
 import subprocess
 import tempfile
 import urllib.parse
@@ -62,7 +63,7 @@ class Phone:
     """The running game."""
 
     def __init__(self, options):
-        self.game = run(options)
+        self.game = run(options, restore_signals=False)  # a file that can't grow doesn't kill it
 
     def do(self, *commands):
         self.game.stdin.write('\n'.join(commands) + '\n')
@@ -88,6 +89,11 @@ class Phone:
         """Coins and boosters."""
         player = self.ask('player')
         return player['coins'], sum(player['boosters'].values())
+
+    def fill_disk(self, is_full=True):
+        self.ask('scene')  # so far it has come
+        resource.prlimit(self.game.pid, resource.RLIMIT_FSIZE,
+                         (0 if is_full else resource.RLIM_INFINITY, resource.RLIM_INFINITY))
 
     def end(self):
         self.game.communicate()

@@ -5,6 +5,7 @@
 #include "engine/files/Texts.h"
 #include "engine/resources/Resources.h"
 #include "tests/Engine.h"
+#include "tests/FullDisk.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -147,6 +148,38 @@ TEST_F(FilesTest, ASecretThatCannotBeKeptIsReportedWithoutItsValue)
     EXPECT_FALSE(SecretStore::Set("UserToken", "hush"));
     for (const std::string& line : TakeLog())
         EXPECT_THAT(line, testing::Not(HasSubstr("hush")));
+    TakeErrors();
+}
+
+TEST_F(FilesTest, ASecretThatCannotBeKeptWaitsForRoom)
+{
+    const std::function<void()> occasions[] = {[] { Seconds(2); }, [] { FrameLoop::SetPaused(true); }, FrameLoop::Quit};
+    std::string token;
+    for (auto& occasion : occasions) {
+        {
+            tests::NoRoomForSecrets full;
+            SecretStore::Set("UserToken", token += "hush");
+            Seconds(2);
+            EXPECT_EQ(SecretStore::Get("UserToken"), token);
+        }
+        occasion();
+        SecretStore::Reload();
+        EXPECT_EQ(SecretStore::Get("UserToken"), token);
+    }
+    TakeErrors();
+}
+
+TEST_F(FilesTest, SecretsThatCouldNotBeReadAreNotReplacedWhenTheyCan)
+{
+    SecretStore::Set("UserToken", "mine");
+    {
+        tests::NoRoomForSecrets outOfReach;
+        SecretStore::Reload();
+        SecretStore::Set("UserToken", "somebody else's");
+    }
+    Seconds(2);
+    SecretStore::Reload();
+    EXPECT_EQ(SecretStore::Get("UserToken"), "mine");
     TakeErrors();
 }
 

@@ -166,6 +166,23 @@ class ServerTest(unittest.TestCase):
         device.report()
         self.assertEqual(device.coins, self.server.players.get(device.user.userId).counts['coins'])
 
+    def test_a_new_device_keeps_its_offer_when_an_earlier_question_arrives_after_it(self):
+        first = self.device()
+        second = Device(self.server, 'tablet')
+        second.user, second.sync_id = first.user, 0
+        question = 'SYNC_FULL_MSG', None, wire.SyncFullResponseMessage
+        second.coins = second.ask(question).inventory.coins + 1000
+        second.sync_id, now = 0, second.sync_id
+        second.ask(question)
+        second.sync_id = now
+        second.fetch()
+        self.assertEqual(first.coins + 1000, second.coins)
+
+    def test_a_player_of_whom_nothing_was_told_has_a_new_players_coins(self):
+        device = Device(self.server, 'tablet')
+        device.user = Device(self.server, 'phone').log_in('phone').user
+        self.assertEqual(200, device.ask(('SYNC_FULL_MSG', None, wire.SyncFullResponseMessage)).inventory.coins)
+
     def test_a_server_that_was_put_back_agrees_with_its_devices_again(self):
         device = self.device()
         device.sync_id += 1000

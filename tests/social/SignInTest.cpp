@@ -1,8 +1,10 @@
 #include "engine/files/Texts.h"
 #include "engine/scene/SceneManager.h"
+#include "game/backend/account/FbConnectAndLinkServices.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
+#include "game/core/player/LifeStatusHelper.h"
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -17,6 +19,7 @@
 #include "game/social/network/RegisterNetwork.h"
 #include "game/social/network/SignInDialogs.h"
 #include "game/social/strip/HighScoresPanel.h"
+#include "tests/FullDisk.h"
 #include "tests/backend/PlayedServer.h"
 #include "tests/social/PlayedFriends.h"
 
@@ -67,6 +70,11 @@ struct SignInTest : tests::PlayedServer {
         answer.mutable_user()->set_fbid("me");
         answer.mutable_user()->set_fbtoken("key");
         Answer(FB_CONNECT_MSG, answer);
+    }
+    static void MarkAllSynced()
+    {
+        LevelHelper::Instance().MarkLevelsSynced(LevelHelper::Instance().GetUnSyncedLevels());
+        InventoryHelper::Instance().MarkInventoriesAsSynced();
     }
     static bool SignIn()
     {
@@ -145,12 +153,120 @@ TEST_F(SignInTest, TheGuestWaitsForAsLongAsOthersPlay)
     EXPECT_EQ(user.OldUserId(), 0);
 }
 
+TEST_F(SignInTest, AnAccountThatCameByLinkingIsSetAsideUnlessSomebodyCanSignInToIt)
+{
+    for (auto [linked, getsPerson] : {std::pair(77, false), {78, true}}) {
+        AnswerConnect(2002, 2);
+        ASSERT_TRUE(SignIn());
+        Settle();
+        wire::UserMetaData oldPhone;
+        oldPhone.set_userid(linked);
+        oldPhone.set_token("linked");
+        FbConnectAndLinkServices::SwitchUser(oldPhone, false);
+        if (getsPerson) {
+            AnswerConnect(linked, 1);
+            ASSERT_TRUE(SignIn());
+            Settle();
+        }
+        AnswerConnect(2002, 2);
+        ASSERT_TRUE(SignIn());
+        Settle();
+        LoginUtils::StartLogout();
+        Settle();
+        EXPECT_EQ(user.UserId(), 77) << linked;
+        EXPECT_EQ(user.Token(), "linked");
+    }
+}
+
+TEST_F(SignInTest, AccountsChangeOnlyWhileAllCanBeStored)
+{
+    const std::function<std::shared_ptr<void>()> troubles[] = {std::make_shared<tests::FullDisk>,
+                                                               std::make_shared<tests::NoRoomForSecrets>};
+    AnswerConnect(2002, 2);
+    for (auto& begin : troubles)
+        for (int frames : {0, 2})  // before he asks, or right after
+            for (bool signsIn : {true, false}) {
+                SCOPED_TRACE(testing::Message() << &begin - troubles << " " << frames << " " << signsIn);
+                const auto ask = [&] {
+                    if (signsIn) return void(LoginUtils::StartLogin("", FacebookDialogRequest::LoginInOk));
+                    LoginUtils::StartLogout();
+                };
+                const std::int64_t before = user.UserId();
+                DialogLibrary::AddToScene();
+                requests.clear();
+                std::shared_ptr<void> trouble = frames == 0 ? begin() : nullptr;
+                ask();
+                Frames(frames);
+                if (!trouble) trouble = begin();
+                Settle();
+                Seconds(1);
+                trouble.reset();
+                EXPECT_EQ(OpenDialog(), signsIn ? "FacebookConnectFailedDialog" : "FacebookLogoutFailedDialog");
+                EXPECT_THAT(Kinds(), testing::Not(testing::Contains(ElementsAre(FB_CONNECT_MSG))));
+                ASSERT_EQ(user.UserId(), before);
+
+                ask();
+                Settle();
+                Seconds(1);
+                ASSERT_EQ(user.UserId(), signsIn ? 2002 : UserId) << "as soon as there is room";
+            }
+    TakeErrors();
+}
+
+TEST_F(SignInTest, ProgressIsAskedForUntilItComesAndWhatWasBoughtMeanwhileIsKept)
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    AnswerConnect(2002, 2);
+    ASSERT_TRUE(SignIn());
+    Settle();
+    MarkAllSynced();
+    AnswerFullSync(50);
+    refusals[SYNC_FULL_MSG] = refusals[SYNC_INVENTORY_MSG] = wire::RESULT_FAIL_GENERIC;
+    LoginUtils::StartLogout();
+    Settle();
+    inventory.AddItemAmount(InventoryItemType::Coins, 1000, Sync::Soon);
+    LifeStatusHelper::Instance().AddUnlimitedLife(1);
+    LevelHelper::Instance().SaveOrUpdateLevel(1, 100, 1);
+    const auto questionsInAMinute = [&] {
+        requests.clear();
+        Seconds(60);
+        return std::ranges::count(Kinds(), std::vector<int>{SYNC_FULL_MSG});
+    };
+    const auto first = questionsInAMinute();
+    EXPECT_THAT(questionsInAMinute(), testing::AllOf(testing::Gt(0), testing::Lt(first)));
+    EXPECT_FALSE(BodyOf<wire::SyncFullMessage>(SYNC_FULL_MSG).has_inventory()) << "it is not the account's";
+
+    refusals.erase(SYNC_FULL_MSG);
+    EXPECT_EQ(questionsInAMinute(), 1);
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 50);
+    EXPECT_EQ(inventory.CachedCoin(), 500 + 1000);
+    EXPECT_GT(LifeStatusHelper::Instance().GetUnlimitedLifeTime(), 3000);
+    EXPECT_EQ(questionsInAMinute(), 0);
+    TakeErrors();
+}
+
+TEST_F(SignInTest, WhatWasBoughtBeforeTheProgressCameIsToldBeforeTheAccountIsLeft)
+{
+    AnswerConnect(2002, 2);
+    refusals[SYNC_FULL_MSG] = wire::RESULT_FAIL_GENERIC;
+    MarkAllSynced();
+    ASSERT_TRUE(SignIn());
+    Settle();
+    InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, 1000, Sync::Soon);
+    refusals.clear();
+    LoginUtils::StartLogout();
+    Settle();
+    EXPECT_EQ(user.UserId(), UserId);
+    std::erase_if(requests, [](auto& request) { return request.user().userid() != 2002; });
+    EXPECT_EQ(BodyOf<wire::SyncFullMessage>(SYNC_FULL_MSG).inventory().coins(), 500 + 1000);
+    TakeErrors();
+}
+
 TEST_F(SignInTest, ANewPersonsAccountBeginsLikeAnyOther)
 {
     AnswerConnect(2002, 1);
     refusals[SYNC_FULL_MSG] = wire::RESULT_FAIL_GENERIC;
-    LevelHelper::Instance().MarkLevelsSynced(LevelHelper::Instance().GetUnSyncedLevels());
-    InventoryHelper::Instance().MarkInventoriesAsSynced();
+    MarkAllSynced();
     ASSERT_TRUE(SignIn());
     EXPECT_EQ(user.OldUserId(), UserId);
     EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), 200 + 100);
@@ -162,8 +278,7 @@ TEST_F(SignInTest, WhoseProgressDoesNotArriveCanPlayAndIsAskedAboutSoon)
 {
     AnswerConnect(2002, 2);
     refusals[SYNC_FULL_MSG] = wire::RESULT_FAIL_GENERIC;
-    LevelHelper::Instance().MarkLevelsSynced(LevelHelper::Instance().GetUnSyncedLevels());
-    InventoryHelper::Instance().MarkInventoriesAsSynced();
+    MarkAllSynced();
     ASSERT_TRUE(SignIn());
     Settle();
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(InventoryItemType::Life), 5);

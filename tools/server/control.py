@@ -2,6 +2,7 @@
 
     clock   now=SECONDS | advance=SECONDS    stops the server's clock at a Unix time; or moves it on and lets it run
     fault   kind=KIND count=1 seconds=12     spoils the next requests (see faults.py); kind='' ends that
+            after=0                          but so many go well first
     event   type=TYPE lasts=SECONDS          starts a live event in place of the running one; 0 only ends that
     player  id=ID coins=N level=N delete=1   gives coins, sets the highest level won, or deletes the player; any of them
     prize   id=ID                            sends the player a prize for the team, into the chat's inbox
@@ -26,8 +27,8 @@ def clock(server, now: float | None = None, advance: float = 0) -> None:
     server.clock.pin(now) if now is not None else server.clock.advance(advance)
 
 
-def fault(server, kind: str, count: int = 1, seconds: float = 12) -> None:
-    server.faults.set(kind, count, seconds)
+def fault(server, kind: str, count: int = 1, seconds: float = 12, after: int = 0) -> None:
+    server.faults.set(kind, count, seconds, after)
 
 
 def chat_fault(server, kind: str, count: int = 1, seconds: float = 12) -> None:

@@ -28,18 +28,21 @@ CHAT_KINDS = {
 class Plan:
     def __init__(self, kinds: dict):
         self.kinds = kinds
-        self.kind, self.count, self.seconds = '', 0, 0.0
+        self.kind, self.count, self.seconds, self.after = '', 0, 0.0, 0
 
-    def set(self, kind: str, count: int = 1, seconds: float = 12) -> None:
-        """Replaces the plan before; '' ends it."""
+    def set(self, kind: str, count: int = 1, seconds: float = 12, after: int = 0) -> None:
+        """Replaces the plan before; '' ends it. `after`: so many requests go well first."""
         if kind and kind not in self.kinds:
             raise ValueError(f'kind is one of {", ".join(self.kinds)}')
         if not isinstance(count, int) or not 0 <= count < 2 ** 31 or not 0 <= seconds <= 3600:
             raise ValueError('a whole number that is not too high, and an hour at most')
-        self.kind, self.count, self.seconds = kind, count, seconds
+        self.kind, self.count, self.seconds, self.after = kind, count, seconds, int(after)
 
     def next(self) -> str:
         if not self.count or not self.kind:
+            return ''
+        if self.after > 0:
+            self.after -= 1
             return ''
         self.count -= 1
         return self.kind

@@ -52,6 +52,8 @@ def report(player: Player, device_id: str, inventory, now: float) -> None:
 def meet(player: Player, device_id: str, told, now: float) -> bool:
     """A full sync with what a device tells, which may be nothing. True: what it has is what the player has."""
     device = player.device(device_id)
+    if told is None and (device.offered, device.offered_sync) == (counts_of(player), player.sync_id):
+        return False  # the same offer again: the device may have taken it while this question was on its way
     player.sync_id += 1
     if told is not None:
         further = max((level.levelNo for level in told.levelProgress), default=0) > player.level
@@ -65,9 +67,14 @@ def meet(player: Player, device_id: str, told, now: float) -> bool:
                 return True
             if device.counts is not None:
                 _add_changes(player, device, told.inventory, now)
-    device.offered, device.offered_sync = dict(player.counts), player.sync_id
+    device.offered, device.offered_sync = counts_of(player), player.sync_id
     player.writer = ''
     return False
+
+
+def counts_of(player: Player) -> dict:
+    """Until a device has reported any, those that the game gives a new player."""
+    return dict(player.counts or {'coins': 200})
 
 
 def change_from_outside(player: Player) -> None:

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "game/backend/progress/AccountProgress.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/InboxDAO.h"
@@ -27,6 +28,7 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
     identity.SetFacebookToken(user.fbtoken());
     identity.SetFacebookName("");
     identity.WriteToDb();
+    if (other || saveOldUser) cameByLinking = !saveOldUser;
     const std::string id = std::to_string(user.userid());
     InboxDAO::Instance().LoadFromFile(id);
     PlayerLink::setPushTag(Constants::PushFBTag, user.fbid());
@@ -37,10 +39,11 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
 
 void FbConnectAndLinkServices::ReInit(bool saveOldUser)
 {
-    // Who plays after the account that waits already can sign in again.
+    // Who plays after the account that waits already can sign in again, unless he has linked a device for it.
     UserIdHelper& user = UserIdHelper::Instance();
-    if (saveOldUser && user.OldUserId() == 0) user.SaveCurrentUserIdAndToken();
+    if (saveOldUser && (user.OldUserId() == 0 || cameByLinking)) user.SaveCurrentUserIdAndToken();
     ResetManager::ResetAll();
+    AccountProgress::Await();
 }
 
 }  // namespace game

@@ -1,16 +1,21 @@
 #pragma once
 #include "game/backend/calls/Reply.h"
+#include "game/core/stores/Stored.h"
 
 namespace game {
 
 class FbConnectAndLinkServices {
 public:
     /// From now on this user plays here. True when another one did: nothing of that one is left, except, with
-    /// `saveOldUser`, the way back to the account, or to one that waits since before.
+    /// `saveOldUser`, the way back to the account, or to one that waits since before. Without it the user comes by
+    /// linking a device.
     static bool SwitchUser(const wire::UserMetaData& user, bool saveOldUser);
 
 private:
     static void ReInit(bool saveOldUser);
+
+    /// Of the account that plays, until somebody signs in to it.
+    static inline Stored<bool> cameByLinking{"CameByLinking", false, ClearedBy::AccountChange};
 };
 
 }  // namespace game

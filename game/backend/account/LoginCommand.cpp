@@ -2,16 +2,19 @@
 
 #include "engine/device/Device.h"
 #include "game/Prelude.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/core/account/CloudService.h"
 #include "game/core/account/ConsentHelper.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/UserIdHelper.h"
+#include "game/core/stores/FastPropertiesHelper.h"
 
 namespace game {
 
 void LoginCommand::Write(wire::LoginMessage& message)
 {
+    isFirst = FastPropertiesHelper::Instance().SyncId() == 0;
     message.set_autologinid(Device::UniqueId());
     if (const CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) {
         message.set_clouduserid(cloud->ActiveCloudUser().UserId);
@@ -31,6 +34,10 @@ Login LoginCommand::Succeeded(const wire::LoginResponseMessage& answer)
 
     bool restore = answer.user().restore() == 1;
     if (!restore) MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
+    if (!restore)
+        AccountProgress::StopAwaiting();
+    else if (isFirst)
+        AccountProgress::Await();
 
     ConsentHelper& consent = ConsentHelper::Instance();
     bool consented = answer.consentaccepted() == 1;

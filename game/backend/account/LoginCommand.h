@@ -17,6 +17,9 @@ public:
 private:
     void Write(wire::LoginMessage& message) override;
     Login Succeeded(const wire::LoginResponseMessage& answer) override;
+
+    /// The server has heard nothing yet of what is on this device.
+    bool isFirst = false;
 };
 
 }  // namespace game

@@ -50,6 +50,14 @@ InventorySnapshot InventorySnapshot::Now()
     return now;
 }
 
+InventorySnapshot InventorySnapshot::OfNewPlayer()
+{
+    InventorySnapshot initial;
+    initial.data.set_coins(InventoryHelper::DefaultUserCoins);
+    initial.data.set_life(Now().data.life());
+    return initial;
+}
+
 bool InventorySnapshot::IsSame() const
 {
     InventoryHelper& inventory = InventoryHelper::Instance();

@@ -8,6 +8,8 @@ class InventorySnapshot {
 public:
     /// Brings the lives up to date first.
     static InventorySnapshot Now();
+    /// What a new player begins with. The lives are those of now: none that was lost or gained counts as a change.
+    static InventorySnapshot OfNewPlayer();
 
     /// In the server's terms.
     const wire::InventoryMetaData& Data() const { return data; }

@@ -18,9 +18,10 @@ public:
     static void Wipe();
     /// Asks the device for the way to the server, now and then.
     static void StartTraceroute();
+    /// What follows a full sync that nobody has waited for.
+    static void ReloadMapIfNeeded(const FullSync& sync);
 
 private:
-    static void ReloadMapIfNeeded(const FullSync& sync);
     static Routine WaitAndReloadMap();
     static Routine WaitAndFetchPlayer();
     static Routine WaitAndWipe();

@@ -5,12 +5,12 @@
 #include "engine/core/Clock.h"
 #include "game/Prelude.h"
 #include "game/backend/batches/CommandManager.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/outward/PlayerLink.h"
-#include "game/core/player/InventoryDao.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -62,9 +62,9 @@ wire::GenericMessage SyncFullCommand::CreateBackendGenericMessage()
     sent.reset();
     told.Clear();
     levels.clear();
-    // After a change of the account there is nothing yet, and it only asks.
-    const bool hasToTell =
-        !LifeHackHelper::IsHacked() && InventoryDao::Instance().HasInventoryItemCount(InventoryItemType::Coins);
+    // After a change of the account it only asks. All that differs from a new player's things has come meanwhile.
+    if (AccountProgress::IsAwaited()) sent = InventorySnapshot::OfNewPlayer();
+    const bool hasToTell = !AccountProgress::IsAwaited() && !LifeHackHelper::IsHacked();
     return hasToTell ? CommandFor::CreateBackendGenericMessage() : Command::CreateBackendGenericMessage();
 }
 
@@ -98,6 +98,7 @@ FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
     LifeStatusHelper::Instance().ReInit();
     LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), Sync::Soon);
     BatchParts::TakeAll(told, answer);
+    AccountProgress::StopAwaiting();
     if (!asSent) {
         InventoryHelper::DeltaInventorySyncTimeStamp = float(Clock::RealTime());
         InventoryHelper::Instance().ForceSyncServerNow();

@@ -31,7 +31,7 @@ private:
     void TakeLevels(const wire::SyncFullResponseMessage& answer) const;
 
     std::vector<LevelEntity> levels;
-    /// Nothing when the device's own state isn't to be trusted, or there is none yet.
+    /// Nothing when the device's own state isn't to be trusted.
     std::optional<InventorySnapshot> sent;
     wire::SyncFullMessage told;
 };

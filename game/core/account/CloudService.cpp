@@ -2,6 +2,7 @@
 
 #include "game/core/Numbers.h"
 #include "game/core/TextParts.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Constants.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -103,8 +104,10 @@ void CloudService::ParseCloudData(const std::string& data)
     fbUser = {ParseLong(record[FbUserId]), record[FbToken], record[FbId]};
     if (!fbActive || guestUser.UserId < 1 || guestUser.UserToken.empty()) return;
     // So that the guest account can be taken back after the social network is left.
+    Transaction transaction;
     UserIdHelper::Instance().SetOldUserId(guestUser.UserId);
     UserIdHelper::Instance().SetOldUserToken(guestUser.UserToken);
+    transaction.Commit();
 }
 
 void CloudService::CloudServiceIsReady()

@@ -37,6 +37,9 @@ public:
     void CatchUp() { database.CatchUp(); }
     /// For how long nothing could be stored; 0 while all is well.
     double SecondsBehind() const { return database.SecondsBehind(); }
+    bool KnowsFile() { return database.KnowsFile(); }
+    bool CanBeWritten() { return database.CanBeWritten(); }
+    void HoldBackUntil(std::function<bool()> isReady) { database.HoldBackUntil(std::move(isReady)); }
 
     /// Grows with every update.
     static int Changes() { return changes; }

@@ -92,6 +92,8 @@ void SqliteDatabase::GoOnInMemory()
 void SqliteDatabase::ReturnToFile(int patience)
 {
     nextTry = Clock::RealTime() + BetweenTries;
+    if (mayReturn && !mayReturn()) return;
+    mayReturn = nullptr;
     if (!knowsFile && !BeginFile()) return;
     knowsFile = true;
     auto reopened = file.Open(patience);
@@ -112,6 +114,26 @@ void SqliteDatabase::ReturnToFile(int patience)
 double SqliteDatabase::SecondsBehind() const
 {
     return inMemory ? Clock::RealTime() - behindSince : 0;
+}
+
+bool SqliteDatabase::KnowsFile()
+{
+    Open();
+    return knowsFile;
+}
+
+bool SqliteDatabase::CanBeWritten()
+{
+    if (inMemory) ReturnToFile(PatienceInPlay);
+    Run("pragma user_version=0", {});  // writes a page and changes nothing
+    return !inMemory;
+}
+
+void SqliteDatabase::HoldBackUntil(std::function<bool()> isReady)
+{
+    Open();
+    if (!inMemory) GoOnInMemory();
+    mayReturn = std::move(isReady);
 }
 
 bool SqliteDatabase::Close() noexcept

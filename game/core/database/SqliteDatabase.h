@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <functional>
 #include <memory>
 #include <string>
 #include <utility>
@@ -29,6 +30,12 @@ public:
     bool IsConnectionOpen() const { return connection != nullptr; }
     /// For how long the file has missed what happens.
     double SecondsBehind() const;
+    /// False when the game has begun without the file's latest state.
+    bool KnowsFile();
+    /// Tries it. Not inside a transaction.
+    bool CanBeWritten();
+    /// The file gets nothing more, not even the current transaction, until this has said yes.
+    void HoldBackUntil(std::function<bool()> isReady);
 
     /// These throw `SqliteException` when the statement is wrong, not for any trouble with the file.
     void ExecuteUpdate(const std::string& sql, const Values& values = {});
@@ -55,6 +62,7 @@ private:
     bool knowsFile = true;
     /// Whole transactions that the file has missed.
     std::deque<Changes> missed;
+    std::function<bool()> mayReturn;
     // Real time.
     double behindSince = 0, nextTry = 0;
 };

@@ -26,8 +26,9 @@ void StoreSecret(const char* key, const std::string& token)
         SecretStore::Set(key, token);
 }
 
-/// A secret of the account that plays. The database can't change in one step with it, and the game may be killed
-/// between: so those of former accounts stay until the next start, a line each that begins with the account's id.
+/// A secret of the account whose id is in the database. That can't change in one step with it, and the game may be
+/// killed between: so those of former accounts stay until the next start, a line each that begins with the account's
+/// id.
 class AccountSecret {
 public:
     explicit AccountSecret(const char* key) : key(key) {}
@@ -45,7 +46,9 @@ public:
     {
         if (account == 0 || secret.empty() || Of(account) == secret) return;
         const std::string others = SecretStore::Get(key);
-        SecretStore::Set(key, std::to_string(account) + " " + secret + (others.empty() ? "" : "\n" + others));
+        // No id is stored without it.
+        if (!SecretStore::Set(key, std::to_string(account) + " " + secret + (others.empty() ? "" : "\n" + others)))
+            DatabaseManager::Instance().HoldBackUntil(SecretStore::Save);
     }
     void ForgetOthers(std::int64_t account) const
     {
@@ -57,16 +60,24 @@ private:
     const char* key;
 };
 
-const AccountSecret backendToken{UserIdHelper::KeyUserToken}, networkToken{UserIdHelper::KeyFacebookToken};
+const AccountSecret backendToken{UserIdHelper::KeyUserToken}, networkToken{UserIdHelper::KeyFacebookToken},
+    oldToken{UserIdHelper::KeyOldUserToken};
 
 }  // namespace
 
 UserIdHelper::UserIdHelper() : IsPaidUser(InventoryHelper::Instance().IsUserTypeExists(USER_TYPE_PAID))
 {
-    if (OldUserId() == 0) SecretStore::Delete(KeyOldUserToken);
-    backendToken.ForgetOthers(userId);
-    networkToken.ForgetOthers(facebookId.Get().empty() ? 0 : userId.Get());
+    if (DatabaseManager::Instance().KnowsFile()) {
+        oldToken.ForgetOthers(oldUserId);
+        backendToken.ForgetOthers(userId);
+        networkToken.ForgetOthers(facebookId.Get().empty() ? 0 : userId.Get());
+    }
     InitDeviceId(false);
+}
+
+bool UserIdHelper::CanStoreAccount()
+{
+    return SecretStore::CanBeWritten() && DatabaseManager::Instance().CanBeWritten();
 }
 
 UserIdHelper::Identity& UserIdHelper::Read()
@@ -134,18 +145,20 @@ void UserIdHelper::UpdateNickName(const std::string& name)
 
 std::string UserIdHelper::OldUserToken() const
 {
-    return OldUserId() > 0 ? SecretStore::Get(KeyOldUserToken) : "";
+    return OldUserId() > 0 ? oldToken.Of(OldUserId()) : "";
 }
 
 void UserIdHelper::SetOldUserToken(const std::string& token)
 {
-    StoreSecret(KeyOldUserToken, token);
+    oldToken.Store(OldUserId(), token);
 }
 
 void UserIdHelper::SaveCurrentUserIdAndToken()
 {
-    SetOldUserToken(Token());
+    Transaction transaction;
     SetOldUserId(UserId());
+    SetOldUserToken(Token());
+    transaction.Commit();
     LogManager::Debug(LogTags::UserIdHelper, "User Id {0} and Token {0} stored as old userId.", UserId());
 }
 

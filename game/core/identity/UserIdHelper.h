@@ -29,6 +29,9 @@ public:
 
     UserIdHelper();
 
+    /// Save and secrets can both be written now. Accounts change only then.
+    static bool CanStoreAccount();
+
     /// 0: no account yet.
     std::int64_t UserId() { return Read().userId; }
     const std::string& Token() { return Read().token; }
@@ -60,6 +63,7 @@ public:
     std::int64_t OldUserId() const { return oldUserId; }
     void SetOldUserId(std::int64_t id) { oldUserId = id; }
     std::string OldUserToken() const;
+    /// After his id, in one transaction with it.
     void SetOldUserToken(const std::string& token);
     void SaveCurrentUserIdAndToken();
     void LoadOldUser();

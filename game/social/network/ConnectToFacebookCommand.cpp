@@ -3,7 +3,9 @@
 #include "engine/device/Device.h"
 #include "game/Prelude.h"
 #include "game/backend/account/FbConnectAndLinkServices.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/core/account/ConsentHelper.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/InventoryHelper.h"
 
 namespace game {
@@ -11,6 +13,7 @@ namespace game {
 void ConnectToFacebookCommand::Write(wire::FacebookConnectMessage& message)
 {
     if (token.empty()) throw std::logic_error("Not connected to FB but!");
+    if (!UserIdHelper::CanStoreAccount()) throw std::runtime_error("no account can be stored now");
     message.set_fbtoken(token);
     message.set_autologinid(Device::UniqueId());
 }
@@ -22,7 +25,7 @@ SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnect
     bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
     bool changed = FbConnectAndLinkServices::SwitchUser(user, true);
     // Another account that has never been played.
-    if (isNew && changed) InventoryHelper::Instance().SetInitialValues();
+    if (isNew && changed) AccountProgress::StopAwaiting();
     if (isNew) InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
     ConsentHelper& consent = ConsentHelper::Instance();
     if (!consented) {

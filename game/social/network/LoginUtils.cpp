@@ -2,6 +2,7 @@
 
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/backend/progress/SyncFullCommand.h"
 #include "game/core/database/Transaction.h"
 #include "game/core/identity/Constants.h"
@@ -10,7 +11,6 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerLink.h"
-#include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/tasks/Task.h"
@@ -53,24 +53,11 @@ bool CanChangeAccounts(const Template& failed)
         BackendLink::sendPing();
         return false;
     }
+    if (!UserIdHelper::CanStoreAccount()) {
+        dialogs.ShowDialog(failed);
+        return false;
+    }
     return true;
-}
-
-/// The server has all that this account has here, so that nothing is lost.
-RoutineFor<bool> SaveProgress()
-{
-    if (!SyncFullCommand::IsItReallyNeeded()) co_return true;
-    Tell("Full sync is needed!");
-    const FullSync sync = co_await AskServer(SyncFullCommand());
-    co_return sync.Succeeded;
-}
-
-/// What the server has of an account that is new here.
-Routine FetchProgress()
-{
-    co_await AskServer(SyncFullCommand());
-    // If nothing has come, he can play all the same. The server hears of these soon, and then he gets his own.
-    InventoryHelper::Instance().SetInitialValues();
 }
 
 /// Nobody sees how the player's things change.
@@ -117,13 +104,14 @@ RoutineFor<bool> LoginUtils::Connect(std::string referrer, FacebookDialogRequest
     if (signedIn.Result != NetworkResult::Done) co_return false;
     const Before before;
     SocialConnection connection;
-    if (co_await SaveProgress()) connection = co_await AskServer(ConnectToFacebookCommand(signedIn.Value.Token));
+    if (co_await AccountProgress::Save())
+        connection = co_await AskServer(ConnectToFacebookCommand(signedIn.Value.Token));
     Tell("Facebook attempt resulted: {0} (Sync: {1})", connection.Succeeded, connection.UserChanged);
     if (!connection.Succeeded) {
         SocialNetwork::Current->SignOut(signedIn.Value.Token);
         co_return false;
     }
-    if (connection.UserChanged) co_await FetchProgress();
+    if (connection.UserChanged) co_await AskServer(SyncFullCommand());
     if (connection.IsNewFBLogin) Reward = CoinsOnTheWay(ConnectToFacebookCommand::FacebookConnectReward);
     EventSender::SendFacebookConnectEvent(before.Level, before.UserId, referrer);
     if (then == FacebookDialogRequest::NoSceneLoad && !connection.UserChanged) {
@@ -146,16 +134,18 @@ Routine LoginUtils::LogOut()
     const Before before;
     UserIdHelper& user = UserIdHelper::Instance();
     const std::string person = user.FacebookId();
-    if (!co_await SaveProgress()) co_return EndLoading(FacebookLogoutFailedDialog);
+    if (!co_await AccountProgress::Save() || !UserIdHelper::CanStoreAccount())
+        co_return EndLoading(FacebookLogoutFailedDialog);
 
     SocialNetwork::Current->SignOut(user.FacebookToken());
     Transaction change;
     ResetManager::ResetAll();
     user.LoadOldUser();
+    AccountProgress::Await();
     change.Commit();
     PlayerLink::setPushTag(Constants::PushFBTag, "");
     PlayerLink::userChanged(true);
-    co_await FetchProgress();
+    co_await AskServer(SyncFullCommand());
 
     FBImagesManager::Instance().ForgetPictures();
     EventSender::SendFacebookDisconnectEvent(before.Level, person, before.UserId);

@@ -37,7 +37,7 @@ def sync_all(call, body):
         levelProgress=[wire.UserLevelProgressMetaData(levelNo=int(number), score=score, stars=stars)
                        for number, (score, stars) in player.levels.items()],
         inventory=wire.InventoryMetaData(userType=player.user_type, life=player.life, lifeTime=player.life_time,
-                                         unlimitedLife=_unlimited_life(call), **player.counts),
+                                         unlimitedLife=_unlimited_life(call), **sync.counts_of(player)),
         chests=wire.ChestMetaData(ziboChest=player.chest),
         serverTime=call.server.clock.milliseconds(), clientChosen=chosen)
 
