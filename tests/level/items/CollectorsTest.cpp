@@ -31,6 +31,17 @@ TEST_F(CollectorsTest, ABlasterTakesCubesUntilItIsFullAndClearsItsLine)
     EXPECT_EQ(CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount(), 0);
 }
 
+TEST_F(CollectorsTest, ABlasterShadesWhatLiesBelowItsCells)
+{
+    Play("157{capacity=9,direction=7,matchtype=1} 9 4\n1 3 3");
+    EXPECT_TRUE(HasShadowAt(0, 1));
+    EXPECT_TRUE(HasShadowAt(1, 1));
+    Tap(1, 0);
+    Rest();
+    EXPECT_TRUE(HasShadowAt(0, 1));
+    EXPECT_FALSE(HasShadowAt(1, 1));
+}
+
 TEST_F(CollectorsTest, WhatNothingHurtsStaysInTheLineAndPaysNothing)
 {
     Play("2 2 4 1 3 4\n157{capacity=2,direction=7,matchtype=1} 9 41+ 4 3 4\n3 4 1 3 1 2", "goal duckgoal 9\n");
