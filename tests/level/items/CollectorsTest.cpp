@@ -115,6 +115,18 @@ TEST_F(CollectorsTest, AWallUncoversWhatItHides)
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Wall)], 0);
 }
 
+TEST_F(CollectorsTest, WhatAWallUncoversRestsInItsCellAfterASlowFrame)
+{
+    Play("2 2 4 1\n65{wall=a,capacity=2,matchtype=1} 3{wall=a} 1 3");
+    Tap(0, 1);
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 0) == ItemType::Crate; }, 10));
+    Seconds(0.3);
+    Frames(1, 0.3);  // the board still shakes when the pieces are put in their places
+    Rest();
+    for (int x : {0, 1})
+        EXPECT_LT((At(x, 0).CurrentItem()->GetObject().Position() - At(x, 0).GetFrozenPosition()).Length(), 0.001f);
+}
+
 TEST_F(CollectorsTest, ARockBelowAWallBurstsWithTheRest)
 {
     Play("99 2 2 1\n99{wall=a,capacity=2,matchtype=1} 3 1 3\n3 1 2 3", "goal stonegoal 9\n");
