@@ -10,6 +10,7 @@
 #include "game/board/input/TapListener.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/ScoreManager.h"
+#include "game/board/look/CanCastShadowComponent.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/base/Item.h"
 #include "game/items/base/ItemResourcesManager.h"
@@ -62,6 +63,12 @@ protected:
     static game::ItemType TypeAt(int x, int y)
     {
         return At(x, y).HasItem() ? At(x, y).CurrentItem()->GetItemType() : game::ItemType::None;
+    }
+    /// Whether the piece in the cell shows its shadow on the one below.
+    static bool HasShadowAt(int x, int y)
+    {
+        game::CanCastShadowComponent* shadow = At(x, y).CurrentItem()->GetShadowCaster();
+        return shadow && shadow->ShadowSpriteRenderer->IsEnabled();
     }
     static int CountItems()
     {

@@ -79,10 +79,12 @@ TEST(Levels, AskForWhatCanBeDone)
                     compose::FindPiece(game::TiledToItemType::MadeBy(game::TiledEditorId(cell.TiledObject.Id)));
                 if (piece) ++counts[std::string(piece->Goal)];
             }
-        for (const game::GoalMetaData& goal : level.GoalList)
+        for (const game::GoalMetaData& goal : level.GoalList) {
+            EXPECT_GT(goal.Count, 0) << number << ": " << goal.Name;
             if ((goal.Name == "pinatagoal" || goal.Name == "watermelongoal" || goal.Name == "penguingoal") &&
                 !falling.contains(goal.Name))
                 EXPECT_EQ(goal.Count, counts[goal.Name]) << number << ": " << goal.Name;
+        }
     }
 }
 

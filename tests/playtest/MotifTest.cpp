@@ -130,6 +130,9 @@ TEST(Layout, EveryMotifWorksWithAllItsPieces)
                 compose::Chance chance(unsigned(turn) + 1);
                 const compose::Draft draft = compose::LayOut(cast, 1800, {step}, chance);
                 EXPECT_NO_THROW(draft.ToLevel()) << draft.ToSource();
+                EXPECT_FALSE(draft.Goals.empty()) << draft.ToSource();
+                for (const compose::DraftGoal& goal : draft.Goals)
+                    EXPECT_GT(goal.Count, 0) << draft.ToSource();
             }
         }
     }

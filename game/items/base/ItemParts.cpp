@@ -18,10 +18,16 @@ Object& AddShape(SpriteBasedItem& item, std::string_view picture)
 
 void AddShadow(SpriteBasedItem& item)
 {
-    auto& shadow = item.GetObject().Add<CanCastShadowComponent>();
+    AddShadow(item, item, {0, -0.5f});
+}
+
+void AddShadow(SpriteBasedItem& item, Item& caster, Vec3 place, float scale)
+{
+    auto& shadow = caster.GetObject().Add<CanCastShadowComponent>();
     shadow.ShadowBehindReference = item.CurrentSpriteRenderer;
     Object& object = Object::Create("Shadow", item.RelativeContainer.Get());
-    object.SetLocalPosition({0, -0.5f});
+    object.SetLocalPosition(place);
+    object.SetLocalScale(scale);
     shadow.ShadowSpriteRenderer = object.Add<SpriteRenderer>(Sprites::Get("items/shadow"), Layer::Mechanics);
     shadow.ShadowSpriteRenderer->SetEnabled(false);
 }

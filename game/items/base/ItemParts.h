@@ -15,6 +15,8 @@ void LandAs(Item& item)
 }
 /// On the item below. The item must have its picture.
 void AddShadow(SpriteBasedItem& item);
+/// The same for one cell of a large piece: `caster` stands in it, `place` counts from the item's own cell.
+void AddShadow(SpriteBasedItem& item, Item& caster, Vec3 place, float scale = 1);
 constexpr float FlightShadow = 55 / 255.f;  // how dark it is
 /// On the board below something that flies over it; it needs the picture of what flies.
 SpriteRenderer& AddFlightShadow(Object& flying, Vec3 place, int order = 0);

@@ -2,6 +2,7 @@
 #include "engine/drawing/particles/ParticleSystem.h"
 #include "game/board/falls/FallManager.h"
 #include "game/board/level/ScoreManager.h"
+#include "game/board/look/CanCastShadowComponent.h"
 #include "game/board/watch/HintManager.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
@@ -34,6 +35,8 @@ protected:
     Routine Go() override;
 
 private:
+    /// Below each cell that has no other of its own beneath it.
+    void AddShadows();
     Routine Run();
     void ClearCell(Cell& cell);
     /// One for each step on its way, holes included.
@@ -93,6 +96,7 @@ const ItemKind kinds::Blaster{
                .HurtByBlasters = false,
                .HurtByDiscoBalls = false,
                .FitsInBubble = false,
+               .CastsShadow = true,
                .DrawsFireworks = false},
     .Resources = {.Prefab = &BlasterTemplate,
                   .Particles = {&Launch, &Fed},
@@ -113,6 +117,16 @@ void BlasterItem::Setup(const ItemDescription& description)
                                                           : 270);
     CurrentSpriteRenderer->sprite = PictureOf(Kind->Resources.Sprites[0], color);
     FillLayer->GetObject().SetLocalScale({1, 0, 1});
+    AddShadows();
+}
+
+void BlasterItem::AddShadows()
+{
+    static constexpr float Lying = 1.2f;
+    if (direction == Direction::Up || direction == Direction::Down) return AddShadow(*this, *this, {0, -0.463f});
+    const bool aimsLeft = direction == Direction::Left;
+    AddShadow(*this, *this, {aimsLeft ? 0.135f : 0, -0.425f}, Lying);
+    AddShadow(*this, *FakeItems[0], {aimsLeft ? 0.8f : 1, -0.5f}, Lying);
 }
 
 ItemLook BlasterItem::GetLook() const
@@ -192,6 +206,8 @@ Routine BlasterItem::Run()
                : direction == Direction::Left ? Vec3{-Far, 0}
                                               : Vec3{Far, 0};
     SetCurrentCell(nullptr);
+    for (auto* shadow : GetObject().GetAll<CanCastShadowComponent>())
+        shadow->HideShadow();
     Tween::Move(GetObject(), GetObject().Position() + way, Far * SecondsPerCell).SetEase(Ease::Linear);
     if (Trail) Trail->Play();
     double due = Clock::Time() + Offset * SecondsPerCell;

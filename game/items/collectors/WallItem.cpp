@@ -8,6 +8,7 @@
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/collectors/CollectorItem.h"
+#include "game/items/mechanics/joined/FakeItem.h"
 #include "game/items/mechanics/joined/GroupTile.h"
 #include "game/items/mechanics/joined/Outline.h"
 #include "game/playscreen/effects/EffectParts.h"
@@ -243,8 +244,10 @@ Routine WallItem::Go()
             item->UpdateView();
         }
     co_await Seconds{UncoverSeconds};
+    // The board may still shake. The other cells of a large piece move with it.
     for (Cell* cell : tiles)
-        if (cell->HasItem()) cell->CurrentItem()->GetObject().SetPosition(cell->GetFrozenPosition());
+        if (cell->HasItem() && !dynamic_cast<FakeItem*>(cell->CurrentItem()))
+            cell->CurrentItem()->GetObject().SetLocalPosition(cell->GetFrozenLocalPosition());
     taps.Release();
     action.Release();
 }

@@ -1,4 +1,5 @@
 #include "engine/core/Clock.h"
+#include "game/board/look/CanCastShadowComponent.h"
 #include "game/core/PerStart.h"
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
@@ -28,6 +29,7 @@ protected:
 class GiantDuckItem : public RescueItem {
 public:
     bool CanFall() const override;
+    void OnFallEnded() override;
     CollectAnimation* GetCollectItem() override;
 
 protected:
@@ -39,6 +41,7 @@ private:
 };
 
 constexpr float Wait = 0.41f, Apart = 0.1f;
+constexpr int BottomRight = 2;  // of the giant duck's other cells
 
 const Template DuckTemplate("Duck", [](Object& object) {
     auto& duck = object.Add<DuckItem>();
@@ -52,6 +55,8 @@ const Template GiantDuckTemplate("GiantDuck", [](Object& object) {
     duck.CurrentSpriteRenderer->GetObject().SetLocalPosition({0.5f, 0.5f});
     LandAs<ToySquashOnFall>(duck);
     AddFakeItems(duck, OtherCellsOf(ItemType::GiantDuck));
+    AddShadow(duck);
+    AddShadow(duck, *duck.FakeItems[BottomRight], {1, -0.5f});
 });
 
 const std::vector<Emitter> Splash = {
@@ -126,6 +131,13 @@ bool GiantDuckItem::CanFall() const
     if (!right || !right->Exists) return true;
     Cell* below = right->FirstExistingBottomCell.Get();
     return below && !below->HasItem() && below->CanItemsFallInside();
+}
+
+void GiantDuckItem::OnFallEnded()
+{
+    FakeItems[BottomRight]->GetShadowCaster()->HideShadow();
+    if (Cell* right = RightCell()) CanCastShadowComponent::CastShadowIfPossible(*right);
+    RescueItem::OnFallEnded();
 }
 
 bool GiantDuckItem::CanBeRescued() const

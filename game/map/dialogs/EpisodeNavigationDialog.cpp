@@ -37,6 +37,8 @@ const Template EpisodeNavigationItem::Prefab("EpisodeNavigationItem", [](Object&
     Screen row(object, Layer::Dialogs, 10);
     auto& sun = row.At(0, 0).Picture("effects/sun_rays", {12, 12});
     item.Sun = sun.GetObject();
+    item.GlowAnimationSpriteRenderers = {row.At(0, 0.2f).Picture("ui/halo", Picture + Vec2{1.95f, 2.1f}),
+                                         row.At(0, -3.05f).Picture("ui/halo", {8.4f, 2.6f})};
     row.At(0, 0.2f).Picture("ui/panel", Picture + Vec2{0.75f, 0.9f});
     item.Thumbnail = row.At(0, 0.3f).Picture("effects/pixel", Picture);
     item.LockImage = row.At(0, 0.5f).Picture("ui/icon_lock", {2, 2});
@@ -54,7 +56,9 @@ void EpisodeNavigationItem::SetContent(const EpisodeNavigationData& data)
     Ribbon->sprite = Sprites::Get(isLeague ? "ui/ribbon_orange" : data.IsLocked ? "ui/ribbon_grey" : "ui/ribbon_green");
     TitleText->text = Episodes::Title(data.EpisodeNo);
     Sun->SetActive(isLeague);
+    StopGlowAnimation();
     if (isLeague) {
+        StartGlowAnimation();
         EpisodeText->text = "";
         Tween::Rotate(*Sun, -360, 20).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
         return;
@@ -63,6 +67,24 @@ void EpisodeNavigationItem::SetContent(const EpisodeNavigationData& data)
     if (data.EpisodeNo == Episodes::Count) levels.Last = Constants::TotalLevel;  // those after it belong to it
     EpisodeText->text = Texts::Get(
         "EpisodeLevels", {std::to_string(data.EpisodeNo), std::to_string(levels.First), std::to_string(levels.Last)});
+}
+
+void EpisodeNavigationItem::StartGlowAnimation()
+{
+    Sequence pulse(*this);
+    for (auto& glow : GlowAnimationSpriteRenderers) {
+        glow->SetEnabled(true);
+        glow->SetAlpha(1);
+        pulse.Insert(0, Tween::Fade(*glow, 0.3f, 1).SetEase(Ease::Linear));
+    }
+    glowing = pulse.SetLoops(-1, Loop::BackAndForth);
+}
+
+void EpisodeNavigationItem::StopGlowAnimation()
+{
+    glowing.Kill();
+    for (auto& glow : GlowAnimationSpriteRenderers)
+        glow->SetEnabled(false);
 }
 
 const Template EpisodeNavigationDialog::Prefab = DialogTemplate<EpisodeNavigationDialog>(

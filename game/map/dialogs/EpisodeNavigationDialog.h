@@ -1,8 +1,10 @@
 #pragma once
 #include <optional>
+#include <vector>
 
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
+#include "engine/tween/Tween.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
 
@@ -24,8 +26,16 @@ public:
     Ref<SpriteRenderer> Thumbnail, Ribbon, LockImage;
     Ref<TextRenderer> TitleText, EpisodeText;
     Ref<Object> Sun;
+    /// Around the frame and the ribbon of the league.
+    std::vector<Ref<SpriteRenderer>> GlowAnimationSpriteRenderers;
 
     void SetContent(const EpisodeNavigationData& data) override;
+
+private:
+    void StartGlowAnimation();
+    void StopGlowAnimation();
+
+    Tween glowing;
 };
 
 /// All episodes to look at, the last one on top, and above them the champions league.

@@ -5,6 +5,7 @@
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/screens/Rays.h"
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/Veil.h"
 
@@ -14,6 +15,7 @@ namespace {
 
 constexpr float Away = 4;  // above its place
 constexpr float Dark = 0.8f, DarkenSeconds = 0.2f;
+constexpr float SecondsForATurn = 16;  // of the rays
 /// The score bar hangs below the top panel.
 constexpr float ScoreBar = 0.2f;
 
@@ -41,6 +43,7 @@ const Template BoosterUseBackgroundPanel::Prefab("BoosterUse", [](Object& object
     panel.InfoPanel = card;
     Screen screen(card, Layer::UI, 250);
     screen.At(0, 0).Picture("ui/toast", {9.3f, 2.5f});
+    AddRays(screen.At(-3.5f, 0), 2.5f, Color::Rgb(0xFFD23E), SecondsForATurn);
     panel.Icon = screen.At(-3.5f, 0).Picture("boosters/hammer_icon", {1.7f, 1.7f});
     panel.Title = screen.At(0.9f, 0.42f).Text("Hammer", "title", {6.2f, 0.7f});
     panel.Explanation = screen.At(0.9f, -0.38f).Text("HammerExp", "hint", {6.2f, 0.6f});

@@ -4,12 +4,11 @@
 
 namespace game {
 
-SpriteRenderer& AddRays(Screen& screen, float size, Color color)
+SpriteRenderer& AddRays(Screen& screen, float size, Color color, float secondsForATurn)
 {
-    constexpr float SecondsForATurn = 40;
     auto& rays = screen.Picture("effects/sun_rays", {size, size});
     rays.color = color;
-    Tween::Rotate(rays.GetObject(), -360, SecondsForATurn)
+    Tween::Rotate(rays.GetObject(), -360, secondsForATurn)
         .SetRelative()
         .SetEase(Ease::Linear)
         .SetLoops(-1, Loop::Incremental);

@@ -31,6 +31,17 @@ TEST_F(CollectorsTest, ABlasterTakesCubesUntilItIsFullAndClearsItsLine)
     EXPECT_EQ(CollectorItemsController::Instance().GetBlasters().WaitingToLaunchCount(), 0);
 }
 
+TEST_F(CollectorsTest, ABlasterShadesWhatLiesBelowItsCells)
+{
+    Play("157{capacity=9,direction=7,matchtype=1} 9 4\n1 3 3");
+    EXPECT_TRUE(HasShadowAt(0, 1));
+    EXPECT_TRUE(HasShadowAt(1, 1));
+    Tap(1, 0);
+    Rest();
+    EXPECT_TRUE(HasShadowAt(0, 1));
+    EXPECT_FALSE(HasShadowAt(1, 1));
+}
+
 TEST_F(CollectorsTest, WhatNothingHurtsStaysInTheLineAndPaysNothing)
 {
     Play("2 2 4 1 3 4\n157{capacity=2,direction=7,matchtype=1} 9 41+ 4 3 4\n3 4 1 3 1 2", "goal duckgoal 9\n");
@@ -102,6 +113,18 @@ TEST_F(CollectorsTest, AWallUncoversWhatItHides)
     EXPECT_TRUE(At(0, 1).CurrentItem()->GetObject().IsActive());
     EXPECT_EQ(Level().Goals[0].Count, 1);
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Wall)], 0);
+}
+
+TEST_F(CollectorsTest, WhatAWallUncoversRestsInItsCellAfterASlowFrame)
+{
+    Play("2 2 4 1\n65{wall=a,capacity=2,matchtype=1} 3{wall=a} 1 3");
+    Tap(0, 1);
+    ASSERT_TRUE(RunUntil([] { return TypeAt(0, 0) == ItemType::Crate; }, 10));
+    Seconds(0.3);
+    Frames(1, 0.3);  // the board still shakes when the pieces are put in their places
+    Rest();
+    for (int x : {0, 1})
+        EXPECT_LT((At(x, 0).CurrentItem()->GetObject().Position() - At(x, 0).GetFrozenPosition()).Length(), 0.001f);
 }
 
 TEST_F(CollectorsTest, ARockBelowAWallBurstsWithTheRest)

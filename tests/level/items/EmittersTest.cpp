@@ -1,3 +1,4 @@
+#include "game/shell/pools/ObjectPool.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -43,6 +44,28 @@ TEST_F(EmittersTest, ARetryForgetsWhatIsInTheAir)
     EXPECT_EQ(Balloons(), 0);
     for (Cell* cell : Level().CurrentGrid->WalkOnExistings())
         EXPECT_NE(cell->CurrentItem()->GetItemType(), ItemType::Balloon);
+}
+
+TEST_F(EmittersTest, EachBalloonSetsOffLikeTheFirstHoweverTheLastOneEnded)
+{
+    std::vector<bool> first;
+    for (int attempt = 0; attempt < 12; ++attempt) {  // more than the pool holds
+        Play("74 1 2\n3 4 1\n2 1 3", "goal balloongoal 2\n");
+        const Template& flight = *At(0, 2).CurrentItem()->Kind->Resources.Animators[0];
+        Hit(0, 2);
+        ASSERT_TRUE(RunUntil([&] { return ObjectPool::CountSpawned(flight) == 1; }, 1));
+        std::vector<bool> shown;
+        for (SpriteRenderer* part : ObjectPool::GetSpawned(flight)[0]->GetAll<SpriteRenderer>()) {
+            shown.push_back(part->IsEnabled());
+            if (!part->IsEnabled()) continue;
+            EXPECT_EQ(part->GetObject().Rotation(), 0) << attempt;
+            EXPECT_EQ(part->GetObject().LocalScale(), One) << attempt;
+        }
+        if (attempt == 0) first = shown;
+        EXPECT_EQ(shown, first) << attempt;
+        Seconds(attempt % 2 == 0 ? 0.4 : 3);
+        EXPECT_EQ(ObjectPool::CountSpawned(flight), attempt % 2 == 0 ? 1 : 0);
+    }
 }
 
 TEST_F(EmittersTest, FishBlowAsManyBubblesAsTheGoalNeeds)

@@ -1,3 +1,4 @@
+#include "game/items/base/SpriteBasedItem.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -5,6 +6,32 @@ using namespace game;
 namespace {
 
 struct LargeItemsTest : tests::Board {};
+
+TEST_F(LargeItemsTest, AGiantPinataSwingsAwayFromAHitAndThenShowsIt)
+{
+    const struct {
+        Direction from;
+        int right, up;
+    } hits[] = {{Direction::Left, 1, 0}, {Direction::Down, 0, 1}, {Direction::Up, 0, -1}, {Direction::None, -1, 0}};
+    auto side = [](float way) { return (way > 0.1f) - (way < -0.1f); };
+    for (auto [from, right, up] : hits) {
+        Play("9 9\n72 9");
+        auto& pinata = dynamic_cast<SpriteBasedItem&>(*At(0, 0).CurrentItem());
+        const SpriteRenderer& picture = *pinata.CurrentSpriteRenderer;
+        const SpriteRef whole = picture.sprite;
+        const Vec3 rest = picture.GetObject().Position();
+        pinata.InformToBeExplodedBySpecialItem(nullptr, from);
+        Level().CurrentGrid->ExplodeCell(&At(0, 0));
+        Seconds(0.05);
+        EXPECT_EQ(picture.sprite, whole);
+        Seconds(0.17);
+        EXPECT_NE(picture.sprite, whole);
+        const Vec3 way = picture.GetObject().Position() - rest;
+        EXPECT_EQ(std::pair(side(way.x), side(way.y)), std::pair(right, up)) << int(from);
+        Seconds(1);
+        EXPECT_LT((picture.GetObject().Position() - rest).Length(), 0.001f);
+    }
+}
 
 TEST_F(LargeItemsTest, ABlastHitsAGiantPinataOnce)
 {

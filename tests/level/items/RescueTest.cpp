@@ -51,6 +51,22 @@ TEST_F(RescueTest, AGiantDuckFallsOnlyWithRoomBelowBothItsCells)
     EXPECT_EQ(Level().Goals[0].Count, 1);
 }
 
+TEST_F(RescueTest, AGiantDuckShadesWhatItLandsOn)
+{
+    Play("9 9\n121 9\n1 1\n2 3\n4 4\n3 62");
+    Tap(0, 3);
+    Rest();
+    EXPECT_TRUE(HasShadowAt(0, 3));
+    EXPECT_TRUE(HasShadowAt(1, 3));
+    Level().CurrentGrid->ExplodeCell(&At(0, 2));
+    Level().CurrentGrid->ExplodeCell(&At(1, 2));
+    Rest();
+    Tap(0, 1);
+    Rest();
+    EXPECT_TRUE(HasShadowAt(0, 1));
+    EXPECT_FALSE(HasShadowAt(1, 1)) << "none falls on a pinata";
+}
+
 TEST_F(RescueTest, AUfoClimbsOneCellATurn)
 {
     Play("2 4 4\n3 4 5\n51 5 4\n1 3 3\n5 2 1", "goal ufogoal 1\n");

@@ -316,6 +316,8 @@ private:
                      cast.Players.begin() + long(i))
                 goal->Count += count, goal->IsEndless |= isEndless;
         }
+        // A role that stands only in starred rows or columns has gone with them.
+        std::erase_if(level.Goals, [](const DraftGoal& goal) { return goal.Count == 0; });
         for (Motif::CubeGoal cubes : motif.Cubes)
             level.Goals.push_back({CubeGoals[ColorIn(cubes.Color - 1)], cubes.Count + 4 * hardness.Strength()});
     }

@@ -1,5 +1,7 @@
 #include "game/items/mechanics/joined/FakeItem.h"
 
+#include "game/board/look/CanCastShadowComponent.h"
+
 namespace game {
 
 void FakeItem::InformToBeExplodedBySpecialItem(SpecialItem* by, Direction comingFrom)
@@ -23,6 +25,11 @@ void FakeItem::MarkShouldExplodeAtLeast2()
 void FakeItem::CheckIfExtraExplodeNeeded()
 {
     if (auto* pile = dynamic_cast<ICanExplodeAtLeast2*>(master.Get())) pile->CheckIfExtraExplodeNeeded();
+}
+
+bool FakeItem::CanCastShadow() const
+{
+    return GetObject().Get<CanCastShadowComponent>() != nullptr;
 }
 
 void AddFakeItems(Item& master, std::span<const CellOffset> places)

@@ -52,7 +52,8 @@ public:
     Sorting GetSorting() const override { return {}; }
     ItemLook GetLook() const override { return master->GetLook(); }
     void PlayWrongMove() override { master->PlayWrongMove(); }
-    bool CanCastShadow() const override { return false; }
+    /// If its master has given it one.
+    bool CanCastShadow() const override;
 
     int GetFireworksPriority() const override { return master->GetFireworksPriority(); }
     int SelectedByFireworks() override { return master->SelectedByFireworks(); }
