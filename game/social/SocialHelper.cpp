@@ -7,6 +7,7 @@
 #include "engine/files/Texts.h"
 #include "engine/scene/Object.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/core/Numbers.h"
 #include "game/core/TextParts.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/lifecycle/FocusListener.h"
@@ -146,7 +147,7 @@ TeamFigures SocialHelper::Figures() const
     figures.Leader = team->Manager;
     figures.Members = int(team->Members.size());
     for (auto& [id, member] : team->Members)
-        figures.Score += int(member.MaxLevelReached);
+        figures.Score = SaturatedAdd(figures.Score, member.MaxLevelReached);
     auto self = team->Members.find(UserIdHelper::Instance().UserId());
     if (self != team->Members.end()) {
         figures.HelpsCount = int(self->second.HelpCount);

@@ -1,7 +1,16 @@
+#include "engine/files/Preferences.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneManager.h"
 #include "game/board/level/LevelResult.h"
+#include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/identity/UserIdHelper.h"
+#include "game/core/inbox/ResetManager.h"
 #include "game/core/player/InventoryHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/events/league/ChampionsLeagueHelper.h"
+#include "game/map/MapScene.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "tests/backend/PlayedServer.h"
 #include "tests/events/Events.h"
 
 using namespace game;
@@ -48,6 +57,13 @@ struct LeagueTest : tests::Events {
         League().LevelCompleted(won);
     }
     static int Coins() { return InventoryHelper::Instance().CachedCoin(); }
+    static void ChangeAccount(std::int64_t id)
+    {
+        ResetManager::Reset();
+        UserIdHelper::Instance().SetUserId(id);
+        UserIdHelper::Instance().WriteToDb();
+        WinUpTo(ChampionsLeagueHelper::LastLevel);
+    }
 };
 
 TEST_F(LeagueTest, IsOpenToWhoHasWonTheLastLevel)
@@ -120,6 +136,77 @@ TEST_F(LeagueTest, ThePrizeComesOnceAndThePlaceStays)
     StartAgain();
     EXPECT_EQ(League().OwnRank(), 3);
     EXPECT_TRUE(League().ShouldShowRank());
+}
+
+TEST_F(LeagueTest, ThePlaceAndAPrizeOnItsWayStayWithTheirAccount)
+{
+    ChangeAccount(7);
+    Hear(Status(wire::FINISHED));
+    auto& stored = SimpleDbPropertyDao::Instance();
+    EXPECT_EQ(stored.Find("ChampionsLeagueId"), "31");
+    EXPECT_EQ(stored.Find("ChampionsLeagueGroup"), "12");
+    EXPECT_EQ(OnceDAO::Instance().Find("ChampionsLeagueRank"), 3);
+    League().AskForPrize();  // the answer is lost
+
+    ChangeAccount(8);
+    EXPECT_EQ(stored.Find("ChampionsLeagueGroup7"), "12");
+    EXPECT_EQ(stored.Find("ChampionsLeagueRank7"), "3");
+    EXPECT_EQ(League().LeagueId(), 0);
+    EXPECT_FALSE(League().ShouldShowRank());
+
+    ChangeAccount(7);
+    EXPECT_EQ(League().GroupId(), 12);
+    EXPECT_EQ(League().OwnRank(), 3);
+    const int before = Coins();
+    Hear(Status(wire::OPEN, 0, Id + 1));
+    EXPECT_EQ(Coins(), before + 500);
+}
+
+TEST_F(LeagueTest, AnOlderSaveHasAllOfThePlaceInOneRecord)
+{
+    ChangeAccount(7);
+    auto& stored = SimpleDbPropertyDao::Instance();
+    stored.UpdateOrCreateValueByKey("ChampionsLeagueRank7", "31:12:3");
+    stored.UpdateOrCreateValueByKey("ChampionsLeagueClaim7", "31:1:1:500");  // asked for
+    auto place = [] { return std::vector{League().LeagueId(), League().GroupId(), League().OwnRank()}; };
+    EXPECT_THAT(place(), ElementsAre(Id, 12, 3));
+    const int before = Coins();
+    Hear(Status(wire::OPEN, 0, Id + 1));
+    StartAgain();
+    EXPECT_THAT(place(), ElementsAre(Id + 1, 12, 3));
+    EXPECT_EQ(stored.Find("ChampionsLeagueRank7"), "3");
+    EXPECT_EQ(Coins(), before + 500);
+}
+
+struct LeagueOnMapTest : tests::PlayedServer {};
+
+TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)
+{
+    Device::SetScreenSize({720, 1280});
+    Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
+    StartWith(RegisterMap);
+    StartWith(RegisterLeague);
+    LeagueTest::WinUpTo(ChampionsLeagueHelper::LastLevel);
+    ServerInfoDataHelper::Instance().UpdateServerInfo(ChampionsLeagueHelper::MostLevels, "", 0);
+    auto running = LeagueTest::Status(wire::CONNECTED);
+    running.set_duration(0);
+    LeagueTest::Hear(running);
+    Answer(CL_STATUS_MSG, running);
+    wire::ClGetLeaderboardResponseMessage table;
+    *table.mutable_leaderboard() = running.leaderboard();
+    Answer(CL_GET_LEADERBOARD_MSG, table);
+    SceneManager::Load("NewMapScene");
+    Seconds(8);
+
+    // The result comes by another way, while the map waits to ask for it again.
+    const auto finished = LeagueTest::Status(wire::FINISHED);
+    Answer(CL_STATUS_MSG, finished);
+    LeagueTest::League().StatusReceived(finished, true);
+    Seconds(3);
+    ASSERT_THAT(DialogManager::Instance().Names(), ElementsAre("CLRewardsDialog"));
+    Input::PressBack();
+    Seconds(30);
+    EXPECT_THAT(DialogManager::Instance().Names(), ElementsAre());
 }
 
 }  // namespace

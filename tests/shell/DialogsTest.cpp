@@ -238,13 +238,15 @@ TEST_F(DialogsTest, ADoubleTapOnADialogIsNotForWhatStandsBehindIt)
     Seconds(0.5);
     Tap();
     EXPECT_EQ(Open(), "");
-    for (int more = 0; more < 4; ++more) {
+    const double closed = Clock::RealTime();
+    auto tapAfter = [&](double seconds) {
+        RunUntil([&] { return Clock::RealTime() >= closed + seconds; });
         Tap();
-        EXPECT_EQ(clicks, 0);
-        Seconds(0.1);
-    }
-    Seconds(0.5);
-    Tap();
+    };
+    tapAfter(0.2);
+    EXPECT_EQ(clicks, 0);
+    tapAfter(0.4);
+    EXPECT_EQ(clicks, 1) << "who goes on tapping means it";
     Tap();
     EXPECT_EQ(clicks, 2) << "one that stays may be tapped as quickly as one likes";
 }

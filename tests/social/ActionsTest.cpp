@@ -1,5 +1,6 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/InboxDAO.h"
+#include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "tests/social/PlayedChat.h"
@@ -110,6 +111,36 @@ TEST_F(ActionsTest, WhatWasDoneWithoutAnAnswerIsSeenSoon)
         EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
         EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
     }
+}
+
+/// Only who has made the team or was let in is in it already, as the next login tells.
+TEST_F(ActionsTest, AnUnknownErrorToAJoinByHandLeavesTheConnectionAlone)
+{
+    answers[Commands::RequestJoinTeam] = [](const Json&) { return Refusal(4711); };
+    LogManager::Enabled = true;
+    const std::pair<const char*, std::size_t> cases[] = {
+        {JoinOrigin::JOIN, 0}, {JoinOrigin::CHANGE, 0}, {JoinOrigin::CREATE, 1}, {JoinOrigin::ACCEPT, 1}};
+    for (auto [type, logins] : cases) {
+        SCOPED_TRACE(type);
+        Start();
+        const std::size_t before = addresses.size();
+        auto joined = Social().JoinToTeam(9, {.Type = type});
+        Seconds(2);
+        EXPECT_FALSE(joined.Answer());
+        EXPECT_EQ(addresses.size() - before, logins);
+        EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
+        EXPECT_THAT(TakeErrors(), testing::Contains(testing::HasSubstr("Can not join to team. Error no: 4711")));
+    }
+}
+
+TEST_F(ActionsTest, TheTeamsScoreDoesNotOverflow)
+{
+    constexpr int Most = std::numeric_limits<int>::max();
+    answers[Commands::RequestJoinTeam] = [](const Json&) {
+        return Joined(TeamOf(7, {Member(UserId, "Mira", 31), Member(2, "Oma", Most)}));
+    };
+    StartInTeam();
+    EXPECT_EQ(Social().Figures().Score, Most);
 }
 
 TEST_F(ActionsTest, MakesATeamPaysAndJoinsIt)

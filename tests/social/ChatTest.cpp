@@ -94,6 +94,24 @@ TEST_F(ChatTest, WhoAsksForLivesAgainIsStillSeen)
     EXPECT_THAT(Shown(), ElementsAre("again"));
 }
 
+TEST_F(ChatTest, AFulfilledRequestGoesAlsoWithoutTheMessageThatAsked)
+{
+    auto helped = [](const std::string& id, const Json& helpers) {
+        return Message(5, id, {{"lifeRequest", Asks(2, "10_2", helpers)}, {"helper", 5}}, {{"dependant", "gone"}});
+    };
+    Json helpers{{"rep1", 1}, {"rep2", 3}, {"rep3", 4}, {"rep4", 5}};
+    StartInTeam();
+    Hears(helped("fourth", helpers));
+    EXPECT_THAT(Shown(), ElementsAre("fourth"));
+    std::vector<std::string> removed;
+    auto listening = Social().Chat().Removed.ListenFor([&](const std::string& id) { removed.push_back(id); });
+    helpers["rep5"] = 6;
+    Hears(helped("fifth", helpers));
+    Seconds(1.1);
+    EXPECT_THAT(Shown(), ElementsAre());
+    EXPECT_THAT(removed, ElementsAre("fourth"));
+}
+
 TEST_F(ChatTest, GivesBackWhatWasLostWithTheConnection)
 {
     auto own = [](const std::string& id, const std::string& text) { return Message(0, id, text, {{"fid", UserId}}); };
@@ -137,6 +155,29 @@ TEST_F(ChatTest, GivesBackWhatWasLostWithTheConnection)
     TakeErrors();
 }
 
+TEST_F(ChatTest, WhatTheServerHasAlteredIsNotLost)
+{
+    auto own = [](const std::string& id, const std::string& text) { return Message(0, id, text, {{"fid", UserId}}); };
+    StartInTeam();
+    std::vector<std::string> lost;
+    auto listening = Social().Chat().Lost.ListenFor([&](const std::string& text) { lost.push_back(text); });
+    for (const char* text : {"darn it", "darn again", "never heard"})
+        Social().SendChatMessage(text);
+    Hears(own("1", "**** it"));
+    Hears(own("1", "**** it"));  // counts once
+    auto join = answers[Commands::RequestJoinTeam];
+    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+        Json joined = join(arguments);
+        Say(Commands::DoShowMessage, Json::array({own("2", "**** again")}));  // and so does this one
+        joined[1]["history"] = {own("2", "**** again"), own("1", "**** it")};
+        return joined;
+    };
+    Cut();
+    Seconds(8);
+    EXPECT_THAT(lost, ElementsAre("never heard"));
+    TakeErrors();
+}
+
 TEST_F(ChatTest, FollowsWhoComesAndGoes)
 {
     StartInTeam();
@@ -174,6 +215,26 @@ TEST_F(ChatTest, ForgetsWhatIsLongPast)
     Frames(2);
     EXPECT_EQ(Shown().size(), TeamChat::MostMessages);
     EXPECT_THAT(removed, ElementsAre("0", "1"));
+}
+
+TEST_F(ChatTest, AnOpenRequestForLivesOutlastsAnyTalk)
+{
+    const int most = TeamChat::MostMessages;
+    Json history = Json::array();
+    for (int i = 0; i < most + 2; ++i)
+        history.push_back(Message(0, "old " + std::to_string(i), "hello"));
+    history.push_back(Message(4, "asked", Asks(2, "10_2")));
+    answers[Commands::RequestJoinTeam] = [&](const Json&) { return Joined(TeamOf(7, {Member(2, "Oma")}), history); };
+    StartInTeam();
+    EXPECT_EQ(Shown().size(), TeamChat::MostMessages);
+    EXPECT_EQ(Shown().front(), "asked");
+
+    Hears(Message(4, "asked too", Asks(3, "11_3")));
+    for (int i = 0; i < most; ++i)
+        Say(Commands::DoShowMessage, Json::array({Message(0, std::to_string(i), "hello")}));
+    Frames(2);
+    EXPECT_EQ(Shown().size(), TeamChat::MostMessages);
+    EXPECT_EQ(Social().Chat().HelpableCount(), 2);
 }
 
 /// Whatever a server or a player writes.

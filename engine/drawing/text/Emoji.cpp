@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "engine/drawing/Image.h"
@@ -23,42 +24,18 @@ constexpr const char* DeviceFonts[] = {
     "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf",
 };
 
-constexpr char32_t FirstSymbol = 0x203C, Joiner = 0x200D, InColour = 0xFE0F, Keycap = 0x20E3;
-/// No symbol has more than ten characters. What goes on joined is several.
-constexpr size_t MostCharacters = 16;
-
-bool IsSkinTone(char32_t c)
-{
-    return c >= 0x1F3FB && c <= 0x1F3FF;
-}
+constexpr char32_t FirstSymbol = 0x203C, NonJoiner = 0x200C, Joiner = 0x200D, InColour = 0xFE0F, Keycap = 0x20E3;
 
 bool IsFlagLetter(char32_t c)
 {
     return c >= 0x1F1E6 && c <= 0x1F1FF;
 }
 
-bool IsTag(char32_t c)
-{
-    return c >= 0xE0020 && c <= 0xE007F;
-}
-
-/// Where the symbol can end that the text begins with, the longest first.
-std::vector<size_t> EndsOf(std::u32string_view text)
-{
-    if (text.size() > 1 && IsFlagLetter(text[0]) && IsFlagLetter(text[1])) return {2, 1};
-    std::vector<size_t> ends;
-    for (size_t end = 1; end <= text.size();) {
-        while (end < text.size() &&
-               (text[end] == InColour || text[end] == Keycap || IsSkinTone(text[end]) || IsTag(text[end])))
-            ++end;
-        ends.push_back(end);
-        if (end + 1 >= text.size() || text[end] != Joiner) break;
-        end += 2;
-    }
-    if (ends.front() > 1) ends.insert(ends.begin(), 1);
-    std::ranges::reverse(ends);
-    return ends;
-}
+/// What the font makes of some characters of a text.
+struct Shaped {
+    size_t first, end;
+    unsigned glyph;
+};
 
 /// Read from the file as it is needed.
 class ColourFont {
@@ -75,17 +52,32 @@ public:
         return shaper && hb_font_get_nominal_glyph(shaper, character, &glyph);
     }
 
-    /// 0 unless they are one picture.
-    unsigned GlyphOf(std::u32string_view symbol)
+    /// Characters that belong together are one glyph. What can't be seen counts to the glyph before it.
+    std::vector<Shaped> Shape(std::u32string_view text)
     {
         hb_buffer_clear_contents(buffer);
         hb_buffer_set_flags(buffer, HB_BUFFER_FLAG_REMOVE_DEFAULT_IGNORABLES);
-        hb_buffer_add_utf32(buffer, reinterpret_cast<const uint32_t*>(symbol.data()), int(symbol.size()), 0, -1);
-        hb_buffer_guess_segment_properties(buffer);
+        hb_buffer_set_cluster_level(buffer, HB_BUFFER_CLUSTER_LEVEL_MONOTONE_CHARACTERS);
+        hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
+        bool isHalfAFlag = false;
+        for (unsigned i = 0; i < text.size(); ++i) {
+            hb_buffer_add(buffer, text[i], i);
+            // A flag that the font doesn't know takes no letter from the next one.
+            if (isHalfAFlag && IsFlagLetter(text[i])) hb_buffer_add(buffer, NonJoiner, i);
+            isHalfAFlag = !isHalfAFlag && IsFlagLetter(text[i]);
+        }
+        // Whatever letters stand between the symbols.
+        hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
+        hb_buffer_set_script(buffer, HB_SCRIPT_COMMON);
         hb_shape(shaper, buffer, nullptr, 0);
         unsigned count = 0;
         const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer, &count);
-        return count == 1 ? glyphs[0].codepoint : 0;
+        std::vector<Shaped> shaped;
+        for (const hb_glyph_info_t& glyph : std::span(glyphs, count)) {
+            if (!shaped.empty()) shaped.back().end = glyph.cluster;
+            shaped.push_back({glyph.cluster, text.size(), glyph.codepoint});
+        }
+        return shaped;
     }
 
     /// Null when it has no colours. Drawn anew when no text shows it any more.
@@ -140,20 +132,31 @@ private:
     std::map<unsigned, std::weak_ptr<const Sprite>> pictures;
 };
 
+bool BeginsWithSymbol(std::u32string_view text)
+{
+    const bool isMarked = text.size() > 1 && (text[1] == InColour || text[1] == Keycap);
+    if (text[0] < FirstSymbol && !isMarked) return false;
+    return ColourFont::Instance().Has(text[0]) && (isMarked || !Font::IsOwn(text[0]));
+}
+
 }  // namespace
 
-Emoji Emoji::AtStartOf(std::u32string_view text)
+std::vector<Emoji> Emoji::AllIn(std::u32string_view text)
 {
-    if (text.empty()) return {};
-    const bool isMarked = text.size() > 1 && (text[1] == InColour || text[1] == Keycap);
-    if (text[0] < FirstSymbol && !isMarked) return {};
+    size_t start = 0;
+    while (start < text.size() && !BeginsWithSymbol(text.substr(start)))
+        ++start;
+    if (start == text.size()) return {};
+    text.remove_prefix(start);
+
     ColourFont& font = ColourFont::Instance();
-    if (!font.Has(text[0]) || (!isMarked && Font::IsOwn(text[0]))) return {};
-    for (size_t end : EndsOf(text.substr(0, MostCharacters))) {
-        const unsigned glyph = font.GlyphOf(text.substr(0, end));
-        if (SpriteRef picture = glyph ? font.PictureOf(glyph) : nullptr) return {end, picture};
+    std::vector<Emoji> all;
+    for (auto [first, end, glyph] : font.Shape(text)) {
+        if (first == end || !BeginsWithSymbol(text.substr(first))) continue;
+        if (text[end - 1] == Joiner && end - first > 1) --end;  // it has joined nothing
+        if (SpriteRef picture = font.PictureOf(glyph)) all.push_back({start + first, end - first, picture});
     }
-    return {};
+    return all;
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "engine/drawing/Sprite.h"
 
@@ -8,10 +9,11 @@ namespace engine {
 /// Symbols in colour, from the device's own font: one picture for one symbol or for several that belong together, such
 /// as a flag or a family.
 struct Emoji {
-    size_t characters = 0;  // that it stands for; 0: the text doesn't begin with one
+    size_t first = 0, characters = 0;  // that it stands for
     SpriteRef picture;
 
-    static Emoji AtStartOf(std::u32string_view text);
+    /// In the order of the text.
+    static std::vector<Emoji> AllIn(std::u32string_view text);
 };
 
 }  // namespace engine

@@ -63,13 +63,18 @@ void FindEmoji(std::vector<MarkedCharacter>& marks)
     std::u32string text;
     for (const MarkedCharacter& mark : marks)
         text += mark.sprite ? U' ' : mark.character;
+    const std::vector<Emoji> all = Emoji::AllIn(text);
+    auto next = all.begin();
     std::size_t kept = 0;
-    for (std::size_t i = 0; i < marks.size();) {
-        const Emoji emoji = Emoji::AtStartOf(std::u32string_view(text).substr(i));
+    for (std::size_t i = 0; i < marks.size(); ++kept) {
         if (kept != i) marks[kept] = std::move(marks[i]);
-        if (emoji.picture) marks[kept].sprite = emoji.picture;
-        ++kept;
-        i += std::max<std::size_t>(1, emoji.characters);
+        if (next != all.end() && next->first == i) {
+            marks[kept].sprite = next->picture;
+            i += next->characters;
+            ++next;
+        } else {
+            ++i;
+        }
     }
     marks.resize(kept);
 }

@@ -7,6 +7,7 @@
 #include "game/board/level/LevelResult.h"
 #include "game/core/Numbers.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
+#include "game/core/database/Transaction.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
@@ -23,11 +24,15 @@ namespace game {
 
 namespace {
 
-constexpr const char* KeyPlace = "ChampionsLeagueRank";
-
 int HighestLevel()
 {
     return LevelHelper::Instance().GetHighestLevelUserWon();
+}
+
+std::int64_t KeptForPlayer(const char* key)
+{
+    auto stored = PlayerRecord(key).Read(1);
+    return stored && !stored->empty() ? stored->front() : 0;
 }
 
 EventClaim TheClaim()
@@ -68,13 +73,20 @@ std::optional<ChampionsLeagueHelper::Way> ChampionsLeagueHelper::Way::Parse(cons
 
 ChampionsLeagueHelper::OwnPlace ChampionsLeagueHelper::Place()
 {
-    auto stored = PlayerRecord(KeyPlace).Read(3);
-    return stored && !stored->empty() ? OwnPlace{(*stored)[0], (*stored)[1], (*stored)[2]} : OwnPlace();
+    // Older saves have all three where the player's rank is now, until the place is set again.
+    if (auto all = PlayerRecord(KeyRank).Read(3); all && !all->empty()) return {(*all)[0], (*all)[1], (*all)[2]};
+    return {leagueId, groupId > 0 ? groupId : KeptForPlayer(KeyGroup), rank > 0 ? rank : KeptForPlayer(KeyRank)};
 }
 
 void ChampionsLeagueHelper::SetPlace(const OwnPlace& place)
 {
-    PlayerRecord(KeyPlace).Write({place.League, place.Group, place.Rank});
+    Transaction whole;
+    leagueId = place.League;
+    groupId = place.Group;
+    rank = int(place.Rank);
+    PlayerRecord(KeyGroup).Write({place.Group});
+    PlayerRecord(KeyRank).Write({place.Rank});
+    whole.Commit();
 }
 
 bool ChampionsLeagueHelper::CanJoinChampionsLeague()
@@ -150,9 +162,8 @@ void ChampionsLeagueHelper::StatusReceived(const std::optional<wire::ClStatusRes
 {
     if (!reply) return;
     bool wasIn = IsInChampionsLeague(), isClosed = reply->status() == wire::CLOSED;
-    std::int64_t former = Place().League;
-    if ((isClosed || reply->clid() != former) && TheClaim().IsAsked(former))
-        TheClaim().Give(former, [] {});  // the answer was lost
+    if (auto asked = TheClaim().AskedEvent(); asked && (isClosed || reply->clid() != *asked))
+        TheClaim().Give(*asked, [] {});  // the answer was lost
     if (isClosed)
         Close();
     else

@@ -76,7 +76,7 @@ private:
     struct Stage {
         int Level = 1, Moves = 1;
     };
-    /// The player finds it again when he comes back to his account.
+    /// The player finds group and rank again when he comes back to his account.
     struct OwnPlace {
         std::int64_t League = 0, Group = 0, Rank = 0;
     };
@@ -95,7 +95,11 @@ private:
     /// The league is over. The player's place stays.
     static void Close();
 
-    static inline Stored<std::int64_t> endTime{"ChampionsLeagueEndTime", 0, ClearedBy::AccountChange};
+    /// Each names a `PlayerRecord` as well.
+    static constexpr const char *KeyGroup = "ChampionsLeagueGroup", *KeyRank = "ChampionsLeagueRank";
+    static inline Stored<std::int64_t> leagueId{"ChampionsLeagueId", 0, ClearedBy::AccountChange},
+        groupId{KeyGroup, 0, ClearedBy::AccountChange}, endTime{"ChampionsLeagueEndTime", 0, ClearedBy::AccountChange};
+    static inline StoredOnce<> rank{KeyRank};
     static inline Stored<std::string> statusName{"ChampionsLeagueStatus", "CLOSED", ClearedBy::AccountChange},
         levels{"ChampionsLeagueLevels", "", ClearedBy::AccountChange},
         rewards{"ChampionsLeagueRewards", "", ClearedBy::AccountChange};

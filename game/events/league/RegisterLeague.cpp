@@ -136,16 +136,17 @@ struct CLRankDisplay : EventDisplay {
         if (!GetObject().IsActiveSelf()) return;
         Rank->text = "#" + std::to_string(League().OwnRank());
         TimeLeft->Start(isIn ? League().SecondsLeft() : 0);
-        bool isOver = League().Status() == wire::CONNECTED && League().SecondsLeft() == 0;
-        if (isOver && !asking.IsRunning()) asking = StartRoutine(AskForResult());
+        if (IsResultAwaited() && !asking.IsRunning()) asking = StartRoutine(AskForResult());
     }
+    static bool IsResultAwaited() { return League().Status() == wire::CONNECTED && League().SecondsLeft() == 0; }
     /// Once at the end, then less and less often.
     Routine AskForResult()
     {
-        for (double wait = 1; League().Status() == wire::CONNECTED && League().SecondsLeft() == 0; wait *= 4) {
+        for (double wait = 1; IsResultAwaited(); wait *= 4) {
             co_await Seconds{wait};
             co_await Until{
                 [] { return !MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress(); }};
+            if (!IsResultAwaited()) co_return;
             Batch batch;
             CLGetStatusCommand::AddTo(batch, true);
             BackendCaller::Instance().Send(std::move(batch));

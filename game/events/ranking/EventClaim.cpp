@@ -14,6 +14,13 @@ int EventClaim::StepOf(std::int64_t eventId) const
     return stored && !stored->empty() && (*stored)[0] == eventId ? int((*stored)[1]) : Open;
 }
 
+std::optional<std::int64_t> EventClaim::AskedEvent() const
+{
+    auto stored = record.Read(Fields);
+    if (!stored || stored->empty() || (*stored)[1] != Asked) return {};
+    return (*stored)[0];
+}
+
 bool EventClaim::Note(std::int64_t eventId, const Reward& prize) const
 {
     if (StepOf(eventId) != Open) return false;

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 
 #include "game/backend/calls/BackendCaller.h"
 #include "game/events/live/PlayerRecord.h"
@@ -35,6 +36,8 @@ public:
     }
     /// The server may know of the claim, and the player has nothing yet.
     bool IsAsked(std::int64_t eventId) const { return StepOf(eventId) == Asked; }
+    /// The one that `IsAsked`.
+    std::optional<std::int64_t> AskedEvent() const;
     /// The player has it, whatever the server says.
     bool IsGiven(std::int64_t eventId) const { return StepOf(eventId) == Given; }
     /// The server has agreed. `markTaken` stores what the event makes of it, together with the reward.

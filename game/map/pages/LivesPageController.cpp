@@ -28,7 +28,7 @@ Object& AddPanel(LivesPageController& controller, const char* name, const char* 
     if (withPrize) {
         Screen prize = card.Row(0.1f);
         prize.Picture("ui/icon_coin", {0.9f, 0.9f});
-        prize.Value(std::to_string(SalesData::Instance().TeamPrize.CostInCoins), "headline");
+        prize.Value("+" + std::to_string(SalesData::Instance().TeamPrize.CostInCoins), "headline");
     }
     card.Button("Join", "wideGreen", Call(controller, &LivesPageController::OnJoinClick));
     return panel;

@@ -60,10 +60,7 @@ void SpriteButtonListener::TouchStart(Vec2 pixels)
     clickedObject = nullptr;
     Object* object = ObjectAt(pixels);
     if (!object) return;
-    if (object != lastClicked.Get() && IsSecondTap(pixels)) {
-        lastClickTime = Clock::RealTime();  // there may come a third one
-        return;
-    }
+    if (object != lastClicked.Get() && IsSecondTap(pixels)) return;
     bool aboveScreen =
         clickBlocks || DialogManager::Instance().AreThereActiveDialogs() || GameLinks::IsTutorialActive();
     if (object->Tag() != (aboveScreen ? SpriteButtonDialogTag : SpriteButtonTag)) return;

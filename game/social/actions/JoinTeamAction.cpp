@@ -56,8 +56,8 @@ void BeginToWait(SocialHelper& social, std::int64_t teamId, const JoinOrigin& or
 
 void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId, const JoinOrigin& origin)
 {
-    LogManager::Debug(LogTags::JoinTeamAction, "Can not join to team. Error no: {0} Error Msg: {1}", error.ErrorNo,
-                      error.ErrorMessage);
+    constexpr const char* Line = "Can not join to team. Error no: {0} Error Msg: {1}";
+    LogManager::Debug(LogTags::JoinTeamAction, Line, error.ErrorNo, error.ErrorMessage);
     switch (error.ErrorNo) {
         case SocialError::TeamFull:
             if (origin.Row && origin.From == JoinOrigin::REF_SUGGESTED)
@@ -73,6 +73,7 @@ void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId
         case SocialError::WrongLevel:
             return SocialHelper::Say("Error_LowLevel");
         default:
+            if (error.ErrorNo > 0) LogManager::Error(LogTags::JoinTeamAction, Line, error.ErrorNo, error.ErrorMessage);
             return SocialHelper::Say("Error_TryAgain");
     }
 }
@@ -92,13 +93,21 @@ bool IsRefused(const SocialReply& reply)
     }
 }
 
+/// Otherwise he is a member already: he has made the team, or was let in.
+bool IsByHand(const JoinOrigin& origin)
+{
+    const std::string_view type = origin.Type;
+    return type == JoinOrigin::JOIN || type == JoinOrigin::CHANGE;
+}
+
 /// With all that the player and the statistics hear of it.
 RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
     const bool isNew = UserIdHelper::Instance().TeamId() != teamId;
     const SocialReply reply = co_await Join(social, teamId);
     if (reply.Error) Explain(*social, *reply.Error, teamId, origin);
-    if (reply.Error && !IsRefused(reply) && !social->JoinedTeam()) social->CurrentSession()->TryAgainForAWhile();
+    if (reply.Error && !IsRefused(reply) && !IsByHand(origin) && !social->JoinedTeam())
+        social->CurrentSession()->TryAgainForAWhile();
     if (reply.Ok() && isNew) EventSender::SendTeamJoinEvent(social->Figures(), origin.Type, origin.From);
     if (reply.Ok()) social->ReportName(teamId, EventSender::JoinedTeam);
     co_return reply;

@@ -50,10 +50,13 @@ void TeamChat::BeginToJoin(bool isInTeam)
 void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
 {
     const auto meanwhile = std::exchange(messages, {});
-    for (std::size_t i = std::min(newestFirst.size(), MostMessages); i-- > 0;) {
+    for (std::size_t i = newestFirst.size(); i-- > 0;) {
         const ChatMessage& message = newestFirst[i];
-        if (!known.contains(message.Id)) Heard(message);
+        const bool wasHeard = i >= MostMessages || known.contains(message.Id) ||
+                              std::ranges::find(meanwhile, message.Id, &ChatMessage::Id) != meanwhile.end();
+        if (!wasHeard) Heard(message);
         Insert(message, false);
+        ForgetOldest(false);
     }
     for (const ChatMessage& message : meanwhile)
         if (!known.contains(message.Id)) Insert(message, false);
@@ -62,20 +65,28 @@ void TeamChat::Fill(const std::vector<ChatMessage>& newestFirst)
 
 void TeamChat::Add(ChatMessage message)
 {
-    Heard(message);
     if (!Insert(std::move(message), true)) return;
+    Heard(messages.back());
     Added(messages.back());
+    ForgetOldest(true);
+}
+
+void TeamChat::ForgetOldest(bool isNews)
+{
     while (messages.size() > MostMessages) {
-        const std::string oldest = messages.front().Id;
-        messages.pop_front();
-        Removed(oldest);
+        auto oldest = std::ranges::find_if(messages, [](const ChatMessage& each) { return !each.LifeRequest; });
+        if (oldest == messages.end()) oldest = messages.begin();
+        const std::string id = oldest->Id;
+        messages.erase(oldest);
+        if (isNews) Removed(id);
     }
 }
 
 void TeamChat::Heard(const ChatMessage& message)
 {
     if (message.Type != ChatMessageType::UserMessage || message.FromId != UserIdHelper::Instance().UserId()) return;
-    const auto said = std::ranges::find(unheard, message.Message);
+    auto said = std::ranges::find(unheard, message.Message);
+    if (said == unheard.end()) said = unheard.begin();  // the server has altered it
     // What was said before it the server didn't want.
     if (said != unheard.end()) unheard.erase(unheard.begin(), said + 1);
 }
@@ -117,10 +128,14 @@ bool TeamChat::CountHelp(const ChatMessage& help, bool isNews)
         return true;
     }
     // He may have asked again since.
-    return request.IsCompleted() || std::ranges::any_of(messages, [&](const ChatMessage& each) {
-               return each.LifeRequest && each.LifeRequest->FromId == request.FromId &&
-                      each.LifeRequest->MsgOrder() > request.MsgOrder();
-           });
+    const auto isLater = [&](const ChatMessage& each) {
+        return each.LifeRequest && each.LifeRequest->FromId == request.FromId &&
+               each.LifeRequest->MsgOrder() > request.MsgOrder();
+    };
+    if (std::ranges::any_of(messages, isLater)) return true;
+    // An earlier help may stand for the message that asked.
+    if (request.IsCompleted()) RemoveLifeRequest(request.FromId, isNews);
+    return request.IsCompleted();
 }
 
 Routine TeamChat::RemoveCompleted(std::string messageId)

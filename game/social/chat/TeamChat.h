@@ -16,7 +16,7 @@ namespace game {
 /// still be helped, and players who want to join. Lives beside its `SocialHelper`.
 class TeamChat : public Component {
 public:
-    /// What came before is forgotten.
+    /// What came before is forgotten, except requests for lives.
     static constexpr std::size_t MostMessages = 300;
     /// The others come with a later login.
     static constexpr std::size_t MostJoinRequests = 100;
@@ -74,6 +74,7 @@ private:
     /// True when it doesn't belong to a row of its own.
     bool CountHelp(const ChatMessage& help, bool isNews);
     void RemoveLifeRequest(std::int64_t userId, bool isNews);
+    void ForgetOldest(bool isNews);
     Routine RemoveCompleted(std::string messageId);
     void Heard(const ChatMessage& message);
 

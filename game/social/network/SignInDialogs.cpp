@@ -60,6 +60,22 @@ void FacebookLogoutConfirmation::LogoutFromFacebook()
     Close();
 }
 
+const Template FacebookNotConnectedDialog::Prefab = DialogTemplate<FacebookNotConnectedDialog>(
+    "FacebookNotConnectedDialog", [](FacebookNotConnectedDialog& dialog, DialogPage& page) {
+        page.Title("Connect");
+        page.CloseButton();
+        page.Picture("characters/pemko", {2.7f, 2.97f});
+        page.Text("NotConnectedMessage", "body", {}, 3);
+        page.Button("Connect", "blue", Call(dialog, &FacebookNotConnectedDialog::ConnectToFacebook));
+    });
+
+void FacebookNotConnectedDialog::ConnectToFacebook()
+{
+    static constexpr const char* Referrer = "fail";
+    OnDialogClosedAction = [] { LoginUtils::StartLogin(Referrer, FacebookDialogRequest::LoginInOk); };
+    Close();
+}
+
 RoutineFor<bool> FacebookStatusAnimation::Process(bool, bool)
 {
     const Template* told = nullptr;

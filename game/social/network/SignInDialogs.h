@@ -24,6 +24,13 @@ public:
     void LogoutFromFacebook();
 };
 
+/// Offers to sign in. The dialog that it has hidden comes back when it closes.
+class FacebookNotConnectedDialog : public DefaultDialog {
+public:
+    static const Template Prefab;
+    void ConnectToFacebook();
+};
+
 /// Tells on the map how signing in or out went.
 class FacebookStatusAnimation : public MapAnimation {
 public:

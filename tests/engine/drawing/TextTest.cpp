@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "engine/drawing/TextRenderer.h"
 #include "tests/Engine.h"
 
@@ -97,16 +99,29 @@ TEST_F(TextTest, AnEmojiIsOnePicture)
         EXPECT_EQ(text.Glyphs().size(), count) << content;
     }
     EXPECT_NEAR(Width("😀😀"), 2 * Width("😀"), 1e-4f);
+    text.text = "שלום 👋🏽👨‍👩‍👧 1️⃣🇩🇪";
+    EXPECT_EQ(text.Glyphs().size(), 10u) << "among letters of any script";
+    text.text = "🇦🇦🇩🇪";
+    EXPECT_EQ(text.Glyphs().size(), 2u) << "a flag that nobody knows takes nothing from the next one";
 }
 
 /// A single message could stop the game of everybody who reads it.
 TEST_F(TextTest, AnEndlessChainOfEmojiIsNoWork)
 {
-    std::string chain;
-    for (int i = 0; i < 250; ++i)
-        chain += "👩\u200D";
+    std::string chain, apart;
+    for (int i = 0; i < 256; ++i) {
+        chain += "👨\u200D";
+        apart += "👨 ";
+    }
     text.text = chain;
-    EXPECT_LT(ProcessorSeconds([&] { EXPECT_EQ(text.Glyphs().size(), 500u); }), 3);
+    EXPECT_EQ(text.Glyphs().size(), 512u);
+    auto work = [&](const std::string& content) {
+        double least = std::numeric_limits<double>::max();
+        for (char last = '0'; last <= '9'; ++last)
+            least = std::min(least, ProcessorSeconds([&] { text.PreferredSize(content + last); }));
+        return least;
+    };
+    EXPECT_LT(work(chain), 10 * work(apart));
 }
 
 TEST_F(TextTest, CentredLinesAreEven)
