@@ -93,27 +93,32 @@ Store& State()
     return *store;
 }
 
-Secrets& All()
+/// Adds what the file has and memory lacks.
+void Load(Store& store)
 {
-    Store& store = State();
-    if (std::exchange(store.loaded, true)) return store.secrets;
     auto stored = Files::Read(SecretsPath());
-    if (!stored) return store.secrets;
+    if (!stored) return;
     store.knowsFile = true;
     std::string key = Key(false);
     auto plain = key.empty() ? std::nullopt : Decrypt(key, *stored);
     auto table = plain ? nlohmann::json::from_cbor(*plain, true, false) : nlohmann::json();
     if (table.is_object())
         for (auto& [name, value] : table.items())
-            if (value.is_string()) store.secrets[name] = value.get<std::string>();
+            if (value.is_string()) store.secrets.emplace(name, value.get<std::string>());
     if (!table.is_object()) Log::Error("the stored secrets cannot be read and start anew");
+}
+
+Secrets& All()
+{
+    Store& store = State();
+    if (!std::exchange(store.loaded, true)) Load(store);
     return store.secrets;
 }
 
-bool Keep(const Secrets& secrets)
+bool Keep()
 {
-    // What was out of reach at the start is not replaced by what was begun without it.
-    if (!State().knowsFile && Files::Read(SecretsPath())) return false;
+    const Secrets& secrets = All();
+    if (!State().knowsFile) Load(State());  // it may have been out of reach at the start
     std::string key = Key(true);
     if (key.empty()) return false;
     auto plain = nlohmann::json::to_cbor(nlohmann::json(secrets));
@@ -126,7 +131,7 @@ bool Keep(const Secrets& secrets)
 bool KeepNowOrLater()
 {
     Store& store = State();
-    store.isBehind = !Keep(All());
+    store.isBehind = !Keep();
     store.retryAt = Clock::RealTime() + 1;
     return !store.isBehind;
 }
@@ -156,7 +161,7 @@ void SecretStore::Delete(const std::string& key)
 
 bool SecretStore::CanBeWritten()
 {
-    return Keep(All());
+    return Keep();
 }
 
 bool SecretStore::Save()

@@ -142,6 +142,27 @@ TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerOutOfALevelWhoseLifeHeGetsBa
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 4);
 }
 
+TEST_F(BatchesTest, ARestoredAccountGetsWhatWasBoughtBeforeUnlessItKnowsOfIt)
+{
+    StartOnMap();
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    wire::LoginResponseMessage login;
+    login.mutable_user()->set_userid(UserId);
+    login.mutable_user()->set_token("new");
+    login.mutable_user()->set_restore(1);
+    Answer(LOGIN_MSG, login);
+    // A new installation; a token that the server has refused; a save that has lost its properties.
+    for (auto [known, isTold, coins] : {std::tuple(0, false, 70 + 1000), {9, false, 70}, {0, true, 70}}) {
+        LogIn(0);
+        FastPropertiesHelper::Instance().SetSyncId(known);
+        inventory.SetItemAmount(Coins, InventoryHelper::DefaultUserCoins + 1000, Sync::WithNext);
+        if (isTold) inventory.MarkInventoriesAsSynced();
+        BackendCaller::Instance().Send(Batch(GetInfoCommand()));
+        Seconds(10);
+        EXPECT_EQ(inventory.CachedCoin(), coins) << known << " " << isTold;
+    }
+}
+
 TEST_F(BatchesTest, AnOldSaveIsToldByTheSyncIdThatItStillNames)
 {
     StartOnMap();

@@ -159,6 +159,24 @@ TEST_F(IdentityTest, WhoIsKilledWhileAnotherAccountIsSetAsideKeepsTheOneThatWait
     EXPECT_EQ(UserIdHelper::Instance().OldUserToken(), "alone");
 }
 
+TEST_F(IdentityTest, AccountsThatWaitComeBackTheLastOneFirst)
+{
+    for (int id : {41, 42, 43}) {
+        LogIn(id, "token " + std::to_string(id));
+        user.SaveCurrentUserIdAndToken();
+        ResetManager::ResetAll();
+    }
+    for (int id : {43, 42, 41}) {
+        Restart();
+        UserIdHelper::Instance().LoadOldUser();
+        EXPECT_EQ(user.UserId(), id);
+        EXPECT_EQ(user.Token(), "token " + std::to_string(id));
+    }
+    Restart();
+    EXPECT_EQ(UserIdHelper::Instance().OldUserId(), 0);
+    EXPECT_EQ(engine::SecretStore::Get(UserIdHelper::KeyOldUserToken), "");
+}
+
 TEST_F(IdentityTest, AnIdIsStoredWithItsTokenOrNotYet)
 {
     LogIn(42, "first");

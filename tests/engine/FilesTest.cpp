@@ -169,17 +169,19 @@ TEST_F(FilesTest, ASecretThatCannotBeKeptWaitsForRoom)
     TakeErrors();
 }
 
-TEST_F(FilesTest, SecretsThatCouldNotBeReadAreNotReplacedWhenTheyCan)
+TEST_F(FilesTest, SecretsThatWereOutOfReachAtTheStartAreKeptWithTheNewOnes)
 {
-    SecretStore::Set("UserToken", "mine");
+    SecretStore::Set("OldUserToken", "old");
+    SecretStore::Set("UserToken", "old");
     {
         tests::NoRoomForSecrets outOfReach;
         SecretStore::Reload();
-        SecretStore::Set("UserToken", "somebody else's");
+        SecretStore::Set("UserToken", "new");
     }
     Seconds(2);
     SecretStore::Reload();
-    EXPECT_EQ(SecretStore::Get("UserToken"), "mine");
+    EXPECT_EQ(SecretStore::Get("OldUserToken"), "old");
+    EXPECT_EQ(SecretStore::Get("UserToken"), "new");
     TakeErrors();
 }
 

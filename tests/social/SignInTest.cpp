@@ -153,29 +153,29 @@ TEST_F(SignInTest, TheGuestWaitsForAsLongAsOthersPlay)
     EXPECT_EQ(user.OldUserId(), 0);
 }
 
-TEST_F(SignInTest, AnAccountThatCameByLinkingIsSetAsideUnlessSomebodyCanSignInToIt)
+TEST_F(SignInTest, AnAccountThatCameByLinkingIsSetAsideAndTheGuestWaitsBehindIt)
 {
-    for (auto [linked, getsPerson] : {std::pair(77, false), {78, true}}) {
-        AnswerConnect(2002, 2);
-        ASSERT_TRUE(SignIn());
-        Settle();
-        wire::UserMetaData oldPhone;
-        oldPhone.set_userid(linked);
-        oldPhone.set_token("linked");
-        FbConnectAndLinkServices::SwitchUser(oldPhone, false);
-        if (getsPerson) {
-            AnswerConnect(linked, 1);
-            ASSERT_TRUE(SignIn());
+    const auto signInAndOut = [&](std::initializer_list<std::int64_t> accounts) {
+        for (std::int64_t account : accounts) {
+            AnswerConnect(account, 2);
+            EXPECT_TRUE(SignIn());
             Settle();
         }
-        AnswerConnect(2002, 2);
-        ASSERT_TRUE(SignIn());
-        Settle();
         LoginUtils::StartLogout();
         Settle();
-        EXPECT_EQ(user.UserId(), 77) << linked;
-        EXPECT_EQ(user.Token(), "linked");
-    }
+        return std::to_string(user.UserId()) + " " + user.Token();
+    };
+    AnswerConnect(2002, 2);
+    ASSERT_TRUE(SignIn());
+    Settle();
+    wire::UserMetaData oldPhone;
+    oldPhone.set_userid(77);
+    oldPhone.set_token("linked");
+    FbConnectAndLinkServices::SwitchUser(oldPhone, false);
+    EXPECT_EQ(signInAndOut({2002}), "77 linked");
+    EXPECT_EQ(signInAndOut({2002, 3003}), "77 linked");
+    EXPECT_EQ(signInAndOut({77, 2002}), "1001 token") << "somebody can sign in to it now";
+    EXPECT_EQ(user.OldUserId(), 0);
 }
 
 TEST_F(SignInTest, AccountsChangeOnlyWhileAllCanBeStored)

@@ -28,7 +28,7 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
     identity.SetFacebookToken(user.fbtoken());
     identity.SetFacebookName("");
     identity.WriteToDb();
-    if (other || saveOldUser) cameByLinking = !saveOldUser;
+    if (other || saveOldUser) identity.SetCameByLinking(!saveOldUser);
     const std::string id = std::to_string(user.userid());
     InboxDAO::Instance().LoadFromFile(id);
     PlayerLink::setPushTag(Constants::PushFBTag, user.fbid());
@@ -41,7 +41,7 @@ void FbConnectAndLinkServices::ReInit(bool saveOldUser)
 {
     // Who plays after the account that waits already can sign in again, unless he has linked a device for it.
     UserIdHelper& user = UserIdHelper::Instance();
-    if (saveOldUser && (user.OldUserId() == 0 || cameByLinking)) user.SaveCurrentUserIdAndToken();
+    if (saveOldUser && (user.OldUserId() == 0 || user.CameByLinking())) user.SaveCurrentUserIdAndToken();
     ResetManager::ResetAll();
     AccountProgress::Await();
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "game/backend/calls/Reply.h"
-#include "game/core/stores/Stored.h"
 
 namespace game {
 
@@ -13,9 +12,6 @@ public:
 
 private:
     static void ReInit(bool saveOldUser);
-
-    /// Of the account that plays, until somebody signs in to it.
-    static inline Stored<bool> cameByLinking{"CameByLinking", false, ClearedBy::AccountChange};
 };
 
 }  // namespace game

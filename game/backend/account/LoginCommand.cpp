@@ -8,13 +8,15 @@
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/UserIdHelper.h"
+#include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
 
 namespace game {
 
 void LoginCommand::Write(wire::LoginMessage& message)
 {
-    isFirst = FastPropertiesHelper::Instance().SyncId() == 0;
+    isFirst = FastPropertiesHelper::Instance().SyncId() == 0 &&
+              !InventoryHelper::Instance().IsSynced(InventoryItemType::Coins);
     message.set_autologinid(Device::UniqueId());
     if (const CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) {
         message.set_clouduserid(cloud->ActiveCloudUser().UserId);

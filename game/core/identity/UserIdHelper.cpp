@@ -50,10 +50,13 @@ public:
         if (!SecretStore::Set(key, std::to_string(account) + " " + secret + (others.empty() ? "" : "\n" + others)))
             DatabaseManager::Instance().HoldBackUntil(SecretStore::Save);
     }
-    void ForgetOthers(std::int64_t account) const
+    void ForgetOthers(const std::vector<std::int64_t>& accounts) const
     {
-        const std::string own = account == 0 ? "" : Of(account);
-        StoreSecret(key, own.empty() ? "" : std::to_string(account) + " " + own);
+        std::string kept;
+        for (std::int64_t account : accounts)
+            if (const std::string own = Of(account); account != 0 && !own.empty())
+                kept += (kept.empty() ? "" : "\n") + std::to_string(account) + " " + own;
+        StoreSecret(key, kept);
     }
 
 private:
@@ -68,9 +71,12 @@ const AccountSecret backendToken{UserIdHelper::KeyUserToken}, networkToken{UserI
 UserIdHelper::UserIdHelper() : IsPaidUser(InventoryHelper::Instance().IsUserTypeExists(USER_TYPE_PAID))
 {
     if (DatabaseManager::Instance().KnowsFile()) {
-        oldToken.ForgetOthers(oldUserId);
-        backendToken.ForgetOthers(userId);
-        networkToken.ForgetOthers(facebookId.Get().empty() ? 0 : userId.Get());
+        std::vector<std::int64_t> waiting{oldUserId};
+        for (const std::string& id : Split(olderUserIds, ' '))
+            waiting.push_back(ParseLong(id));
+        oldToken.ForgetOthers(waiting);
+        backendToken.ForgetOthers({userId});
+        networkToken.ForgetOthers({facebookId.Get().empty() ? 0 : userId.Get()});
     }
     InitDeviceId(false);
 }
@@ -156,6 +162,7 @@ void UserIdHelper::SetOldUserToken(const std::string& token)
 void UserIdHelper::SaveCurrentUserIdAndToken()
 {
     Transaction transaction;
+    if (OldUserId() != 0) olderUserIds = std::to_string(OldUserId()) + " " + olderUserIds.Get();
     SetOldUserId(UserId());
     SetOldUserToken(Token());
     transaction.Commit();
@@ -178,12 +185,17 @@ void UserIdHelper::LoadOldUser()
     if (CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) cloud->SwitchCloudUsers();
     LogManager::Debug(LogTags::UserIdHelper, "Id {0} selected as old user.", now.userId);
     WriteToDb();
+    cameByLinking = OldUserId() != 0;  // no other is set aside before one that waits
 }
 
 /// His token stays until the next start: the game may be killed before this is stored for good.
 void UserIdHelper::ForgetOldUser()
 {
-    oldUserId.Clear();
+    const std::string older = olderUserIds;
+    const std::size_t blank = older.find(' ');
+    if (blank == older.npos) return oldUserId.Clear();
+    oldUserId = ParseLong(older.substr(0, blank));
+    olderUserIds = older.substr(blank + 1);
 }
 
 void UserIdHelper::InitDeviceId(bool deleteOld)

@@ -65,8 +65,12 @@ public:
     std::string OldUserToken() const;
     /// After his id, in one transaction with it.
     void SetOldUserToken(const std::string& token);
+    /// One that waits already has its turn after this one.
     void SaveCurrentUserIdAndToken();
     void LoadOldUser();
+    /// Of the account that plays, until somebody signs in to it.
+    bool CameByLinking() const { return cameByLinking; }
+    void SetCameByLinking(bool came) { cameByLinking = came; }
 
     /// 22 characters, made once for an installation.
     std::string DeviceId();
@@ -89,6 +93,9 @@ private:
     static inline Stored<int> teamMemberCount{KeyTeamMemberCount};
     static inline Stored<std::string> facebookId{KeyFacebookId}, facebookName{KeyFacebookName}, teamName{KeyTeamName},
         nickName{KeyNickName}, deviceId{KeyDeviceId};
+    /// Those that wait behind the old user, the next one first, each followed by a blank.
+    static inline Stored<std::string> olderUserIds{"OlderUserIds"};
+    static inline Stored<bool> cameByLinking{"CameByLinking", false, ClearedBy::AccountChange};
     std::optional<Identity> identity;
 };
 
