@@ -83,6 +83,7 @@ std::string Key(bool make)
 struct Store {
     Secrets secrets;
     bool loaded = false, knowsFile = false;
+    bool isAtOdds = false;  // the file was read too late, and says otherwise: it stays as it is
     bool isBehind = false;  // the file lacks a change
     double retryAt = 0;     // real time
 };
@@ -104,7 +105,10 @@ void Load(Store& store)
     auto table = plain ? nlohmann::json::from_cbor(*plain, true, false) : nlohmann::json();
     if (table.is_object())
         for (auto& [name, value] : table.items())
-            if (value.is_string()) store.secrets.emplace(name, value.get<std::string>());
+            if (value.is_string()) {
+                const auto secret = value.get<std::string>();
+                store.isAtOdds |= store.secrets.emplace(name, secret).first->second != secret;
+            }
     if (!table.is_object()) Log::Error("the stored secrets cannot be read and start anew");
 }
 
@@ -119,6 +123,7 @@ bool Keep()
 {
     const Secrets& secrets = All();
     if (!State().knowsFile) Load(State());  // it may have been out of reach at the start
+    if (State().isAtOdds) return false;
     std::string key = Key(true);
     if (key.empty()) return false;
     auto plain = nlohmann::json::to_cbor(nlohmann::json(secrets));

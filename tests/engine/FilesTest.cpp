@@ -169,19 +169,21 @@ TEST_F(FilesTest, ASecretThatCannotBeKeptWaitsForRoom)
     TakeErrors();
 }
 
-TEST_F(FilesTest, SecretsThatWereOutOfReachAtTheStartAreKeptWithTheNewOnes)
+TEST_F(FilesTest, SecretsThatWereOutOfReachAtTheStartAreNotLost)
 {
     SecretStore::Set("OldUserToken", "old");
-    SecretStore::Set("UserToken", "old");
-    {
-        tests::NoRoomForSecrets outOfReach;
+    SecretStore::Set("UserToken", "mine");
+    for (auto [meanwhile, goesOn] : {std::pair("mine", true), {"somebody else's", false}}) {
+        {
+            tests::NoRoomForSecrets outOfReach;
+            SecretStore::Reload();
+            SecretStore::Set("UserToken", meanwhile);
+        }
+        EXPECT_EQ(SecretStore::Save(), goesOn);
         SecretStore::Reload();
-        SecretStore::Set("UserToken", "new");
+        EXPECT_EQ(SecretStore::Get("OldUserToken"), "old");
+        EXPECT_EQ(SecretStore::Get("UserToken"), "mine");
     }
-    Seconds(2);
-    SecretStore::Reload();
-    EXPECT_EQ(SecretStore::Get("OldUserToken"), "old");
-    EXPECT_EQ(SecretStore::Get("UserToken"), "new");
     TakeErrors();
 }
 
