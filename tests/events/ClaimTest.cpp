@@ -10,12 +10,12 @@ struct ClaimTest : tests::PlayedServer {
     static constexpr int Id = 900;
     EventClaim claim{"Cup", [](const Rewards&) {}};
 
-    void Ask(int success)
+    Question<bool> Ask(int success)
     {
         wire::StClaimResponseMessage answer;
         answer.set_success(success);
         Answer(ST_CLAIM_MSG, answer);
-        claim.Ask(Id, {InventoryItemType::Rocket, 3}, StClaimCommand(Id));
+        return claim.Ask(Id, {InventoryItemType::Rocket, 3}, StClaimCommand(Id));
     }
 };
 
@@ -36,6 +36,33 @@ TEST_F(ClaimTest, ARefusalProvesNothingWhenTheServerMayHaveAgreedBefore)
     Ask(false);
     Seconds(1);
     EXPECT_TRUE(claim.IsAsked(Id));
+}
+
+TEST_F(ClaimTest, OfTheClaimsThatFailOnlyOneWhoseConnectionBrokeIsKept)
+{
+    struct Case {
+        const char* what;
+        std::function<void()> spoil;
+        bool isKept = false;
+    } cases[] = {
+        {"offline", [] { Settings::Set("AdministrationAddress", ""); }},
+        {"never connected", [&] { instead = {{.result = Reply::Result::ConnectTimeout}}; }},
+        {"the request is refused", [&] { instead = {Refused(wire::RESULT_UNDER_MAINTENANCE)}; }},
+        {"the claim is refused", [&] { refusals[ST_CLAIM_MSG] = wire::RESULT_FAIL_GENERIC; }},
+        {"the connection breaks", [&] { instead = {{.result = Reply::Result::Failed}}; }, true},
+    };
+    const std::string address = Settings::Get("AdministrationAddress", "");
+    for (auto& [what, spoil, isKept] : cases) {
+        SCOPED_TRACE(what);
+        spoil();
+        Question<bool> agreed = Ask(true);
+        ASSERT_TRUE(RunUntil([&] { return agreed.Ended()->IsDone(); }));
+        EXPECT_FALSE(agreed.Answer());
+        EXPECT_EQ(claim.IsAsked(Id), isKept);
+        refusals.clear();
+        Settings::Set("AdministrationAddress", address);
+    }
+    TakeErrors();
 }
 
 }  // namespace

@@ -78,6 +78,8 @@ public:
     using Callback = std::function<void(const Result&)>;
 
     void OnComplete(Callback callback) { onComplete = std::move(callback); }
+    /// For whom the result doesn't tell enough of a failure. He hears of it before the callback.
+    void OnFailed(std::function<void(const Reply&)> listener) { onFailed = std::move(listener); }
 
     wire::GenericMessage CreateBackendGenericMessage() override
     {
@@ -124,7 +126,13 @@ private:
             result = Succeeded(*answer);
         }
     }
-    void OnFailure(const Reply& reply) override { result = Failed(reply); }
+    void OnFailure(const Reply& reply) override
+    {
+        result = Failed(reply);
+        if (onFailed) onFailed(reply);
+    }
+
+    std::function<void(const Reply&)> onFailed;
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <optional>
 
 #include "game/backend/calls/BackendCaller.h"
@@ -9,7 +10,8 @@
 namespace game {
 
 /// The prize of an event on its way from the server to the player. It is stored before the server is asked, so that it
-/// is given exactly once, however often the game is killed or answers are lost in between.
+/// outlasts a killed game or a lost answer, and this device gives it only once. If a claim never arrives and another
+/// device of the player claims meanwhile, both may give it.
 class EventClaim {
 public:
     EventClaim() = default;
@@ -21,15 +23,17 @@ public:
     }
 
     /// Sends the command that claims it. An empty reward is claimed like any other. False when there was no answer, or
-    /// when it was a no: another device of the player may have the prize.
+    /// when it was a no: another device of the player may have the prize. After a broken connection it stays `IsAsked`.
     template <class Command>
     Question<bool> Ask(std::int64_t eventId, const Reward& prize, Command command) const
     {
         bool isFirst = Note(eventId, prize);
+        auto brokeOff = std::make_shared<bool>(false);
+        command.OnFailed([brokeOff](const Reply& reply) { *brokeOff = reply.Reason == ReplyReason::HttpError; });
         Question<bool> agreed;
-        BackendCaller::Instance().Send(
-            Batch(std::move(command), [answer = agreed.Answerer(), claim = *this, eventId, isFirst](bool yes) {
-                if (!yes && isFirst) claim.Withdraw(eventId);
+        BackendCaller::Instance().Send(Batch(
+            std::move(command), [answer = agreed.Answerer(), claim = *this, eventId, isFirst, brokeOff](bool yes) {
+                if (!yes && isFirst && !*brokeOff) claim.Withdraw(eventId);
                 answer(yes);
             }));
         return agreed;
