@@ -274,6 +274,22 @@ TEST_F(SignInTest, ANewPersonsAccountBeginsLikeAnyOther)
     TakeErrors();
 }
 
+TEST_F(SignInTest, AnAccountThatIsCalledNewMayHaveBeenPlayed)
+{
+    AnswerConnect(2002, 1);  // once more: its first device never got the answer
+    refusals[SYNC_FULL_MSG] = refusals[SYNC_INVENTORY_MSG] = wire::RESULT_FAIL_GENERIC;
+    MarkAllSynced();
+    ASSERT_TRUE(SignIn());
+    Settle();
+    InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, 1000, Sync::Soon);
+    Seconds(10);
+    refusals.clear();
+    Seconds(60);
+    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 12);
+    EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), 500 + 100 + 1000);
+    TakeErrors();
+}
+
 TEST_F(SignInTest, WhoseProgressDoesNotArriveCanPlayAndIsAskedAboutSoon)
 {
     AnswerConnect(2002, 2);

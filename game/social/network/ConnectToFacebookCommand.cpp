@@ -3,7 +3,6 @@
 #include "engine/device/Device.h"
 #include "game/Prelude.h"
 #include "game/backend/account/FbConnectAndLinkServices.h"
-#include "game/backend/progress/AccountProgress.h"
 #include "game/core/account/ConsentHelper.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/InventoryHelper.h"
@@ -24,8 +23,6 @@ SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnect
     if (user.userid() <= 0 || user.token().empty()) throw std::invalid_argument("a connection without a user");
     bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
     bool changed = FbConnectAndLinkServices::SwitchUser(user, true);
-    // Another account that has never been played.
-    if (isNew && changed) AccountProgress::StopAwaiting();
     if (isNew) InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
     ConsentHelper& consent = ConsentHelper::Instance();
     if (!consented) {
