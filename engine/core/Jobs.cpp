@@ -2,6 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
+#include <limits>
 #include <map>
 #include <mutex>
 #include <thread>
@@ -9,6 +10,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Lateness.h"
 
 namespace engine {
 
@@ -73,6 +75,21 @@ std::map<Order, std::function<void()>> Take(bool wait)
     return std::exchange(state.calls, {});
 }
 
+/// What the main thread is still to run.
+Latecomers<std::function<void()>>& Ends()
+{
+    static auto* ends = new Latecomers<std::function<void()>>;
+    return *ends;
+}
+
+void RunEnds(bool wait, double until)
+{
+    for (auto& [order, call] : Take(wait))
+        Ends().Add(Lateness::Seconds(Lateness::Of::Job, order.job), std::move(call));
+    while (auto call = Ends().Take(until))
+        Guarded("background job's end", *call);
+}
+
 }  // namespace
 
 void Jobs::Run(std::function<void()> work, std::function<void()> done)
@@ -99,28 +116,28 @@ void Jobs::OnMainThread(std::function<void()> call)
 
 void Jobs::Deliver()
 {
-    for (auto& [order, call] : Take(Clock::IsVirtual()))
-        Guarded("background job's end", call);
+    RunEnds(Clock::IsVirtual(), Clock::RealTime());
 }
 
 int Jobs::Outstanding()
 {
     State& state = Shared();
     std::lock_guard guard(state.lock);
-    return int(state.dones.size() + state.calls.size());
+    return int(state.dones.size() + state.calls.size()) + Ends().Count();
 }
 
 void Jobs::Finish()
 {
     while (Outstanding() > 0)
-        for (auto& [order, call] : Take(true))
-            Guarded("background job's end", call);
+        RunEnds(true, std::numeric_limits<double>::infinity());
 }
 
 void Jobs::Reset()
 {
-    while (Outstanding() > 0)
+    while (Outstanding() > 0) {
         Take(true);
+        Ends().Clear();
+    }
 }
 
 }  // namespace engine

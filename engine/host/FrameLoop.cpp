@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
+#include "engine/core/Lateness.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
@@ -107,6 +108,7 @@ void FrameLoop::Reset()
     Jobs::Reset();
     Device::Reset();
     Clock::Reset();
+    Lateness::Reset();
     Random::Seed(1);
     Log::ForgetWarned();
     paused = false;

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Lateness.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/frame/Graphics.h"
@@ -20,6 +21,12 @@ namespace {
 
 std::unique_ptr<GraphicsContext> graphics;  // since the first picture
 
+/// Pictures that come late have to be asked for in each frame, as on a player's screen.
+void LookOn()
+{
+    FrameLoop::SetDraw(Lateness::IsOn() ? Graphics::PrepareFrame : nullptr);
+}
+
 }  // namespace
 
 void Headless::Start(const Settings& settings)
@@ -29,6 +36,8 @@ void Headless::Start(const Settings& settings)
     Random::Seed(settings.seed);
     Device::SetScreenSize(settings.screen);
     Device::SetRenderSize(settings.screen);
+    Lateness::Start(settings.late, settings.seed);
+    LookOn();
 }
 
 void Headless::RunFrame()
@@ -63,7 +72,7 @@ Image Headless::Capture()
         picture = Graphics::Capture();
     });
     RunFrame();
-    FrameLoop::SetDraw(nullptr);
+    LookOn();
     return std::exchange(picture, {});
 }
 

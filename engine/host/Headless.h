@@ -19,6 +19,8 @@ public:
         uint64_t seed = 1;
         /// Seconds since 1970 at the start.
         double utc = 1767225600;
+        /// By how many seconds answers, messages, jobs and pictures may come late; see `Lateness`.
+        double late = 0;
     };
     static void Start(const Settings& settings);
     /// One frame; jobs and requests that it starts are over when it returns.

@@ -12,6 +12,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Lateness.h"
 
 namespace engine {
 
@@ -58,12 +59,34 @@ struct Caller {
     std::function<void(std::string_view)> onData;
     std::function<void(const HttpReply&)> onHead;
     std::string name;
+    double patience;  // seconds
 };
 
 std::map<long, Caller>& Callers()
 {
     static auto* callers = new std::map<long, Caller>;
     return *callers;
+}
+
+/// What the callers haven't been told yet.
+Latecomers<Arrival>& Arrivals()
+{
+    static auto* arrivals = new Latecomers<Arrival>;
+    return *arrivals;
+}
+
+/// An answer that comes later than its caller waits is none.
+void Receive(Arrival arrival)
+{
+    double late = Lateness::Seconds(Lateness::Of::Answer, arrival.id);
+    auto caller = Callers().find(arrival.id);
+    if (caller != Callers().end() && late > caller->second.patience) {
+        late = caller->second.patience;
+        arrival = {.id = arrival.id,
+                   .ended = true,
+                   .reply = {.result = HttpReply::Result::RequestTimeout, .error = "the answer is late"}};
+    }
+    Arrivals().Add(late, std::move(arrival));
 }
 
 std::string ServerOf(const std::string& url)
@@ -356,7 +379,8 @@ std::shared_ptr<Http::Call> Http::Send(HttpRequest request, std::function<void(c
     transfer->streams = bool(request.onData);
     transfer->server = ServerOf(request.url);
     Callers()[serial] = {std::move(done), std::exchange(request.onData, nullptr),
-                         std::exchange(request.onHead, nullptr), request.method + " " + transfer->server};
+                         std::exchange(request.onHead, nullptr), request.method + " " + transfer->server,
+                         request.requestSeconds};
     transfer->request = std::move(request);
     auto call = std::make_shared<SentCall>(serial);
     Network::Instance().Add(std::move(transfer));
@@ -366,7 +390,10 @@ std::shared_ptr<Http::Call> Http::Send(HttpRequest request, std::function<void(c
 void Http::Deliver()
 {
     if (Callers().empty()) return;
-    for (Arrival& arrival : Network::Instance().Take(Clock::IsVirtual())) {
+    for (Arrival& arrival : Network::Instance().Take(Clock::IsVirtual()))
+        Receive(std::move(arrival));
+    while (auto next = Arrivals().Take()) {
+        Arrival& arrival = *next;
         auto caller = Callers().find(arrival.id);
         if (caller == Callers().end()) continue;
         if (arrival.ended) {
@@ -397,6 +424,7 @@ void Http::Reset()
 {
     for (auto& [id, caller] : std::exchange(Callers(), {}))
         Network::Instance().Cancel(id);
+    Arrivals().Clear();
 }
 
 }  // namespace engine

@@ -10,6 +10,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Lateness.h"
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 
@@ -84,6 +85,8 @@ struct SocketIo::Line : std::enable_shared_from_this<Line> {
     std::vector<Json> held;  ///< events that came before the server had confirmed the connection
     int lastId = 0;
     std::set<int> unconfirmed;  ///< ids of events that the virtual clock waits for
+    /// What the socket has told.
+    Latecomers<std::function<void()>> unheard;
 
     static std::vector<std::weak_ptr<Line>>& All()
     {
@@ -108,12 +111,17 @@ struct SocketIo::Line : std::enable_shared_from_this<Line> {
             if (line && line->serial == serial && line->state != State::Closed) call(*line);
         };
         WebSocket::Listener listener{
-            .onText = [=](const std::string& text) { ifCurrent([&](Line& line) { line.Hear(text); }); },
-            .onLost = [=](const std::string& why) { ifCurrent([&](Line& line) { line.Lose({.message = why}); }); },
+            .onText = [=](const std::string& text) { ifCurrent([&](Line& line) { line.Receive(text); }); },
+            .onLost =
+                [=](const std::string& why) {
+                    ifCurrent([&](Line& line) { line.Delay([&line, why] { line.Lose({.message = why}); }); });
+                },
             .isWaiting =
                 [self = weak_from_this()] {
                     auto line = self.lock();
-                    return line && (line->state == State::Connecting || !line->unconfirmed.empty());
+                    if (!line) return false;
+                    const bool isConnecting = line->state == State::Connecting && line->unheard.IsEmpty();
+                    return isConnecting || !line->unconfirmed.empty();
                 }};
         WebSocket::Request request{.url = SocketAddress(address), .connectSeconds = ConnectSeconds};
         request.reflex = [](const std::string& text) { return text.starts_with('2') ? "3" + text.substr(1) : ""; };
@@ -137,6 +145,7 @@ struct SocketIo::Line : std::enable_shared_from_this<Line> {
     void DropSocket()
     {
         ++serial;
+        unheard.Clear();
         held.clear();
         unconfirmed.clear();
         std::exchange(socket, nullptr);
@@ -150,6 +159,25 @@ struct SocketIo::Line : std::enable_shared_from_this<Line> {
         DropSocket();
         attempts = 0;
         if (wasOpen) Tell("disconnect", {"closed by the game"});
+    }
+
+    /// What the virtual clock waits for is never late.
+    void Receive(const std::string& text)
+    {
+        if (text.starts_with("43")) return Hear(text);
+        Delay([this, text] { Hear(text); });
+    }
+
+    void Delay(std::function<void()> hear)
+    {
+        static long serial = 0;
+        unheard.AddLast(Lateness::Seconds(Lateness::Of::Message, ++serial), std::move(hear));
+        HearWhatIsDue();
+    }
+    void HearWhatIsDue()
+    {
+        while (auto hear = unheard.Take())
+            (*hear)();
     }
 
     void Hear(std::string_view text)
@@ -276,7 +304,9 @@ void SocketIo::Update()
 {
     for (auto& each : std::vector(Line::All())) {
         auto line = each.lock();
-        if (!line || Clock::RealTime() < line->due) continue;
+        if (!line) continue;
+        line->HearWhatIsDue();
+        if (Clock::RealTime() < line->due) continue;
         if (line->state == Line::State::Resting)
             line->Connect();
         else if (line->state == Line::State::Connecting)

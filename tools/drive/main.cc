@@ -1,3 +1,4 @@
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -22,7 +23,7 @@ namespace {
 
 constexpr const char* Usage =
     "usage: drive [--home DIR] [--data DIR] [--seed N] [--utc SECONDS] [--size WxH] [--language CODE] "
-    "[--server ADDRESS] [--log] [SCRIPT]\n";
+    "[--server ADDRESS] [--late SECONDS] [--log] [SCRIPT]\n";
 
 struct Options {
     engine::Headless::Settings run;
@@ -67,7 +68,10 @@ Options Read(int count, char** words)
             options.server = value;
         else if (name == "--utc")
             options.run.utc = Number(value);
-        else if (name == "--size") {
+        else if (name == "--late") {
+            options.run.late = Number(value);
+            if (!(options.run.late >= 0 && std::isfinite(options.run.late))) throw std::invalid_argument(value);
+        } else if (name == "--size") {
             std::size_t by = value.find('x');
             if (by == std::string::npos) throw std::invalid_argument(value);
             options.run.screen = {float(Number(value.substr(0, by))), float(Number(value.substr(by + 1)))};

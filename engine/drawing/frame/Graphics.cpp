@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Lateness.h"
 #include "engine/core/Log.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/frame/FrameBuilder.h"
@@ -23,7 +24,7 @@ struct Frames {
     DrawList next, shown;
     Vec2 shownSize;  // nothing is shown yet, or it can't stay
     std::string shownBeside;
-    bool anyShown = false;
+    bool anyShown = Lateness::IsOn();  // then the first one shows as well what is missing
     /// Whether all its pictures were there.
     bool isWhole = false;
     /// The last one differed by decoration only and was left out.
@@ -38,7 +39,7 @@ Frames& Both()
 
 bool IsReady(const DrawList::Batch& batch)
 {
-    return !live || !batch.texture || batch.texture->IsReady();
+    return !Graphics::IsLive() || !batch.texture || batch.texture->IsReady();
 }
 
 /// Whether drawing the next frame would give the picture that is there; decoration may differ if asked for.
@@ -54,7 +55,7 @@ bool IsShown(const Frames& frames, bool sparesDecoration)
 /// Only the very first picture is worth a wait: there is nothing else to see yet.
 Missing WhatIsMissing()
 {
-    return live && Both().anyShown ? Missing::LeftOut : Missing::Awaited;
+    return Graphics::IsLive() && Both().anyShown ? Missing::LeftOut : Missing::Awaited;
 }
 
 bool ShowsScreen(const DrawList& list)
@@ -149,15 +150,21 @@ void Graphics::Close()
     open = false;
 }
 
-bool Graphics::DrawFrame(bool sparesDecoration)
+void Graphics::PrepareFrame()
 {
-    if (!open) return false;
     Font::TidyPictures();
     Frames& frames = Both();
     BuildFrame(frames.next, frames.isWhole);
     frames.isWhole = Sprites::IsReady(Surroundings());
     for (const DrawList::Batch& batch : frames.next.Batches())
         frames.isWhole &= IsReady(batch);  // asks for each that isn't
+}
+
+bool Graphics::DrawFrame(bool sparesDecoration)
+{
+    if (!open) return false;
+    PrepareFrame();
+    Frames& frames = Both();
     if (!frames.isWhole && !frames.anyShown) {
         PictureTexture::WorkOn(isPlayed);
         frames.isWhole = true;
@@ -191,7 +198,7 @@ void Graphics::SetPlayed(bool on)
 
 bool Graphics::IsLive()
 {
-    return live;
+    return live || Lateness::IsOn();
 }
 
 bool Graphics::ShowsAll()

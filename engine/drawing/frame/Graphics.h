@@ -18,6 +18,8 @@ public:
     /// last picture stays, since nothing has changed or no camera looks. With `sparesDecoration` it also stays for one
     /// frame when nothing but decoration (`Renderer::decorates`) has changed.
     static bool DrawFrame(bool sparesDecoration = false);
+    /// The same without a picture, and without a window: it only asks for what there would be to see.
+    static void PrepareFrame();
     /// For a player who watches: a frame never waits for a picture that isn't read yet. It is left out until it is
     /// there, and whoever would rather wait asks `ShowsAll` or `Sprites::AreReady`. Otherwise each frame is complete.
     static void SetLive(bool live);

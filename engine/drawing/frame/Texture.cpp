@@ -8,6 +8,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Jobs.h"
+#include "engine/core/Lateness.h"
 #include "engine/drawing/frame/Graphics.h"
 
 namespace engine {
@@ -37,6 +38,8 @@ constexpr size_t MostRead = 6;
 /// Of all pictures on the graphics side, those left out that were seen a moment ago.
 constexpr long MostBytes = 47'000'000;
 constexpr double Moment = 1;
+/// Where pictures come late, one that nobody has asked for since then has to come again.
+constexpr double ForgottenAfter = 10;
 /// Such pictures stay.
 constexpr long FewBytes = 1'500'000;
 
@@ -119,13 +122,22 @@ PictureTexture::~PictureTexture()
 
 bool PictureTexture::IsReady()
 {
-    seen = Clock::RealTime();
-    if (uploaded || source == Source::AtHand) return true;
+    const double before = std::exchange(seen, Clock::RealTime());
+    if (source == Source::AtHand) return true;
+    if (Lateness::IsOn()) return HasCome(seen - before);
+    if (uploaded) return true;
     if (!std::exchange(isWaiting, true)) {
         Waiting().push_back(this);
         ReadNext();
     }
     return false;
+}
+
+bool PictureTexture::HasCome(double unseen)
+{
+    static long serial = 0;
+    if (comes == 0 || unseen > ForgottenAfter) comes = seen + Lateness::Seconds(Lateness::Of::Picture, ++serial);
+    return seen >= comes;
 }
 
 void PictureTexture::StopWaiting()

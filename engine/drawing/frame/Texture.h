@@ -66,6 +66,7 @@ public:
     void Free() override;
 
 private:
+    bool HasCome(double unseen);
     void StopWaiting();
     static void ReadNext();
     void StartReading();
@@ -84,6 +85,7 @@ private:
     const Source source;
     bool isWaiting = false;  // for its turn to be read and sent
     double seen = 0;         // by the real clock
+    double comes = 0;        // when pictures come late
     long bytes = 0;          // on the graphics side
     static inline long allBytes = 0;
 
