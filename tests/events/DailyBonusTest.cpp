@@ -7,7 +7,9 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/dailybonus/DailyBonusHelper.h"
+#include "game/events/dailybonus/DailyClaimCommand.h"
 #include "tests/Player.h"
+#include "tests/backend/PlayedServer.h"
 
 using namespace game;
 
@@ -41,7 +43,8 @@ TEST_F(DailyBonusTest, ACardIsThePlayersAtOnceAndTheNextOneWaitsForTheServer)
 {
     Bonus().InformDailyBonusAvailability(true);
     int coins = InventoryHelper::Instance().CachedCoin();
-    Bonus().Take({InventoryItemType::Coins, 50});
+    EXPECT_TRUE(Bonus().Take({InventoryItemType::Coins, 50}));
+    EXPECT_FALSE(Bonus().Take({InventoryItemType::Coins, 50})) << "whatever has opened its dialog twice";
     Clock::ShiftUtc(100);
     Restart();
     EXPECT_EQ(InventoryHelper::Instance().CachedCoin(), coins + 50);
@@ -73,8 +76,27 @@ TEST_F(DailyBonusTest, IsToldOfInTheEvening)
 
 TEST_F(DailyBonusTest, LivesWaitInTheInbox)
 {
+    Bonus().InformDailyBonusAvailability(true);
     Bonus().Take({InventoryItemType::Life, 5});
     EXPECT_EQ(InboxDAO::Instance().GetCountByType(InboxDAO::DAILY_BONUS_LIVES_TYPE), 5);
+}
+
+struct DailyClaimTest : tests::PlayedServer {};
+
+TEST_F(DailyClaimTest, OneThatTheServerKnowsOfIsNotToldAgain)
+{
+    DailyBonusTest::WinUpTo(25);
+    DailyBonusHelper& bonus = DailyBonusHelper::Instance();
+    bonus.InformDailyBonusAvailability(true);
+    bonus.Take({InventoryItemType::Coins, 50});
+    wire::DailyClaimResponseMessage nextDay;
+    nextDay.set_dailybonus(1);
+    Answer(DAILY_CLAIM_MSG, nextDay);
+    for (int i = 0; i < 2; ++i)  // the player comes back, and closes the dialog before the answer is there
+        AskServer(DailyClaimCommand());
+    Seconds(1);
+    EXPECT_THAT(Kinds(), testing::ElementsAre(testing::ElementsAre(int(DAILY_CLAIM_MSG))));
+    EXPECT_TRUE(bonus.IsDailyBonusAvailable());
 }
 
 }  // namespace

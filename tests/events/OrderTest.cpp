@@ -31,6 +31,7 @@ struct OrderTest : tests::Events {
         Tell({Event(EventType::TeamChest, 812)});
         auto& told = SimpleSyncPropertiesDAO::Instance();
         told.UpdateOrCreateValueByKey(TeamChestEventManager::KeyChestInfo, std::to_string(Team + 1), 0);
+        DailyBonusHelper::Instance().InformDailyBonusAvailability(true);
         DailyBonusHelper::Instance().Take({InventoryItemType::Coins, 50});
 
         ChestHelper::Instance().OpenZiboChest();

@@ -233,6 +233,19 @@ class ServerTest(unittest.TestCase):
         self.assertLess(sum(row.score + row.clScore for row in before),
                         sum(row.score + row.clScore for row in device.ask(board).leaderboard))
 
+    def test_an_event_is_offered_anew_to_who_reaches_its_first_level(self):
+        device = self.device(level=schedule.KINDS[schedule.TEAM_CHEST].first_level - 2)
+        self.server.schedule.start(schedule.TEAM_CHEST, DAY)
+
+        def version():
+            answer = device.ask(('GET_EVENTS_MSG', None, wire.GetEventsResponseMessage))
+            return next(event.version for event in answer.events if event.type == schedule.TEAM_CHEST)
+        before = version()
+        self.assertEqual(before, version())
+        device.level += 1
+        device.report()
+        self.assertNotEqual(before, version())
+
     def test_a_star_tournament_is_entered_won_and_paid_once(self):
         device = self.device(level=100)
         event = self.server.schedule.start(schedule.STAR_TOURNAMENT, DAY)

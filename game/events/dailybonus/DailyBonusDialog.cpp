@@ -114,8 +114,10 @@ void DailyBonusDialog::EnableCards(bool on)
 void DailyBonusDialog::Pick(int card)
 {
     if (selected != Reward{}) return;
+    auto taken = DailyBonusHelper::Instance().Take(rewards[std::size_t(card)]);
+    if (!taken) return Close();  // it was taken in another dialog, or on another device
     selected = rewards[std::size_t(card)];
-    coins = DailyBonusHelper::Instance().Take(selected);
+    coins = std::move(*taken);
     enticing.Stop();
     EnableCards(false);
     StartRoutine(TurnAll(card));

@@ -45,8 +45,9 @@ Rewards DailyBonusHelper::GetDailyBonusRewards()
     return cards;
 }
 
-CoinsOnTheWay DailyBonusHelper::Take(const Reward& card)
+std::optional<CoinsOnTheWay> DailyBonusHelper::Take(const Reward& card)
 {
+    if (!IsDailyBonusAvailable()) return {};
     Tell("Daily Bonus Reward: {0}", int(card.Type));
     bool isLives = card.Type == InventoryItemType::Life;
     CoinsOnTheWay coins = Claim(isLives ? Rewards{} : Rewards{card}, [&] {

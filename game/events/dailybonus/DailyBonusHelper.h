@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/Signal.h"
 #include "game/core/Service.h"
 #include "game/core/outward/PlayerListener.h"
@@ -19,8 +21,8 @@ public:
 
     /// What the cards hold, in a new order.
     static Rewards GetDailyBonusRewards();
-    /// The card is the player's from now on. There is no other until the server says so.
-    CoinsOnTheWay Take(const Reward& card);
+    /// The card is the player's from now on. There is no other until the server says so: nothing then.
+    std::optional<CoinsOnTheWay> Take(const Reward& card);
 
     /// One was taken, and the server doesn't know yet.
     bool IsDailyBonusWaitingForClaim();

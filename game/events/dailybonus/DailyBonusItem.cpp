@@ -24,7 +24,8 @@ const Template DailyBonusItem::Prefab("DailyBonusItem", [](Object& object) {
 void DailyBonusItem::SetContent(const Reward& reward)
 {
     Card->SetContent(reward);
-    Card->CountText->text = "+" + std::to_string(reward.Amount);
+    const bool isOne = reward.Type != InventoryItemType::Coins && reward.Type != InventoryItemType::Life;
+    Card->CountText->text = isOne ? "" : "+" + std::to_string(reward.Amount);
 }
 
 void DailyBonusItem::Turn(float delay, bool selected)

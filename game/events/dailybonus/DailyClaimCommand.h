@@ -8,6 +8,8 @@ namespace game {
 class DailyClaimCommand : public CommandFor<wire::DailyClaimMessage, wire::DailyClaimResponseMessage> {
 public:
     DailyClaimCommand() : CommandFor(wire::DAILY_CLAIM_MSG) {}
+    /// The server would take a second report for one of the next bonus.
+    bool IsValid() const override { return DailyBonusHelper::Instance().IsDailyBonusWaitingForClaim(); }
 
 private:
     void Write(wire::DailyClaimMessage& message) override

@@ -12,7 +12,8 @@ _OPPOSING_TEAMS = 14
 @answers('GET_EVENTS_MSG')
 def events(call):
     """An end that no game could foresee is told with a duration below 0: where no other event of its kind runs, and to
-    players who are still in a tournament."""
+    players who are still in a tournament. A game that has refused an event looks at it again in another version: there
+    is one for those who have reached its first level."""
     schedule = call.server.schedule
     told = schedule.running()
     kinds = {event.type for event in told}
@@ -20,7 +21,7 @@ def events(call):
     return wire.GetEventsResponseMessage(events=[
         wire.EventData(id=event.id, type=event.type, duration=int(event.end - call.now),
                        minLevel=KINDS[event.type].first_level, maxLevel=0, filter=_EVERYBODY, data=event.data,
-                       version=1)
+                       version=1 + _has_reached(call.player, event))
         for event in told if event.type != LEAGUE])
 
 
@@ -155,8 +156,12 @@ def claim_team_tournament(call, body):
     return wire.TtClaimResponseMessage(success=_claim(call, call.server.schedule.find(body.eventId), TEAM_TOURNAMENT))
 
 
+def _has_reached(player, event: Event) -> bool:
+    return player.level + 1 >= KINDS[event.type].first_level
+
+
 def _entered(player, event: Event) -> bool:
-    return player.level + 1 >= KINDS[event.type].first_level and player.stars_between(event.start, event.end) > 0
+    return _has_reached(player, event) and player.stars_between(event.start, event.end) > 0
 
 
 def _claim(call, event: Event | None, type: int) -> bool:
