@@ -198,7 +198,7 @@ TEST(BackendSerializer, RefusesWhatIsNoMessage)
     EXPECT_FALSE(BackendSerializer::Read<wire::Response>(response.SerializeAsString()));
 }
 
-TEST(BackendSerializer, KeepsIdsAndLimitsFiguresSoThatTheyCanBeAdded)
+TEST(BackendSerializer, LimitsFiguresSoThatTheyCanBeAddedAndNothingElse)
 {
     constexpr int Most = std::numeric_limits<int>::max(), Least = std::numeric_limits<int>::min();
     wire::GetTeamInfoResponseMessage team;
@@ -217,6 +217,16 @@ TEST(BackendSerializer, KeepsIdsAndLimitsFiguresSoThatTheyCanBeAdded)
         sums.push_back(member.maxlevelreached() + member.clscore());
     }
     EXPECT_THAT(sums, testing::ElementsAre(testing::Gt(2'000'000'000), 82, testing::Lt(-2'000'000'000)));
+
+    wire::PingResponseMessage pong;
+    pong.set_command(1 << 30);
+    EXPECT_EQ(BackendSerializer::Read<wire::PingResponseMessage>(pong.SerializeAsString())->command(), 1 << 30);
+    wire::EventData event;
+    event.set_version(Most);
+    event.set_filter(Least);
+    const auto known = BackendSerializer::Read<wire::EventData>(event.SerializeAsString());
+    EXPECT_EQ(known->version(), Most);
+    EXPECT_EQ(known->filter(), Least);
 }
 
 }  // namespace

@@ -38,6 +38,13 @@ TEST_F(TeamsTest, ChangesOfTeamsAreKeptUntilTheyHaveArrived)
     Send(TeamChangeCommand());
     Seconds(1);
     EXPECT_TRUE(TeamChangeCommand::TeamChangedActionList().empty());
+
+    Send(TeamChangeCommand());  // with nothing to tell
+    TeamChangeCommand::Keep(TeamChangeCommand::JOIN, 5012, 78);
+    Seconds(1);
+    kept = TeamChangeCommand::TeamChangedActionList();
+    ASSERT_EQ(kept.size(), 1u);
+    EXPECT_EQ(kept[0].teamid(), 78);
 }
 
 TEST_F(TeamsTest, WhoJoinsTellsTheServerWhoOnlyHearsOfItDoesNot)

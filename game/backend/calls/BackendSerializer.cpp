@@ -32,10 +32,12 @@ bool HasKnownNumbers(const MessageLite& message)
     return true;
 }
 
-/// Ids aren't counted or added up.
+/// Ids, versions and bits aren't counted or added up.
 bool IsFigure(const FieldDescriptor& field)
 {
-    return !field.is_repeated() && !LowerCase(field.name()).ends_with("id") && field.name() != "manager";
+    constexpr std::string_view Others[] = {"id", "manager", "version", "command", "filter", "usertype"};
+    const std::string name = LowerCase(field.name());
+    return !field.is_repeated() && std::ranges::none_of(Others, [&](auto end) { return name.ends_with(end); });
 }
 
 void LimitFigures(Message& message)

@@ -53,13 +53,15 @@ void TeamChangeCommand::Write(wire::TeamChangeMessage& message)
 
 bool TeamChangeCommand::Succeeded(const wire::TeamChangeResponseMessage& answer)
 {
-    const std::string kept = TeamChangeList.Get();
+    std::string kept = TeamChangeList.Get();
     if (answer.success() != 1 || !kept.starts_with(sent)) return false;
     // What has happened since stays.
-    if (kept.size() > sent.size() + 1)
-        TeamChangeList = kept.substr(sent.size() + 1);
-    else
+    kept.erase(0, sent.size());
+    if (kept.starts_with(ChangeDelimiter)) kept.erase(0, 1);
+    if (kept.empty())
         TeamChangeList.Clear();
+    else
+        TeamChangeList = kept;
     return true;
 }
 
