@@ -184,7 +184,7 @@ Question<T> SocialHelper::Begin(std::string name, RoutineFor<T> action)
     return question;
 }
 
-RoutineFor<SocialReply> SocialHelper::Ask(std::optional<EventSender::CreateType> nameFor, Request request)
+RoutineFor<SocialReply> SocialHelper::Ask(std::optional<EventSender::CreateType> nameFor, Request request, Wish wish)
 {
     SocialReply reply;
     for (int tries = 0; tries < MostTries; ++tries) {
@@ -199,7 +199,7 @@ RoutineFor<SocialReply> SocialHelper::Ask(std::optional<EventSender::CreateType>
         reply = co_await request(*session->TeamModule);
         if (reply.ErrorNo() != SocialError::OtherHost || !session->ChangeHost(reply.Error->Host)) break;
     }
-    if (!reply.IsAnswered) Say("Error_TryAgain");
+    if (!reply.IsAnswered && wish == Wish::OfPlayer) Say("Error_TryAgain");
     // An answer that makes no sense: the next login tells whether it was done.
     if (reply.Error && reply.ErrorNo() == 0 && session) session->TryAgain();
     co_return reply;
@@ -246,10 +246,10 @@ RoutineFor<bool> SocialHelper::Do(Request request)
     co_return reply.Ok();
 }
 
-RoutineFor<std::optional<SocialHelper::Teams>> SocialHelper::Find(Request request)
+RoutineFor<std::optional<SocialHelper::Teams>> SocialHelper::Find(Request request, Wish wish)
 {
-    const SocialReply reply = co_await Ask({}, std::move(request));
-    if (reply.Error) Say("Error_TryAgain");
+    const SocialReply reply = co_await Ask({}, std::move(request), wish);
+    if (reply.Error && wish == Wish::OfPlayer) Say("Error_TryAgain");
     if (!reply.Ok()) co_return std::nullopt;
     co_return SocialTeamModule::ReadTeams(reply.Payload);
 }
@@ -258,14 +258,16 @@ RoutineFor<std::optional<SocialHelper::Teams>> SocialHelper::Find(Request reques
 
 Question<std::optional<SocialHelper::Teams>> SocialHelper::FetchSuggestedTeams()
 {
-    return Begin("FetchTeamAction", Find([](SocialTeamModule& team) { return team.RequestSuggestedTeams(); }));
+    return Begin("FetchTeamAction",
+                 Find([](SocialTeamModule& team) { return team.RequestSuggestedTeams(); }, Wish::OfGame));
 }
 
 Question<std::optional<SocialHelper::Teams>> SocialHelper::RequestSearchTeams(const std::string& text)
 {
     LogManager::Debug(LogTags::BrelmAnalytics, "Event Triggered Search >Text:{0}", text);
     EventSender::SendEventThreaded(AnalyticsTags::SOCIAL_SEARCH, {}, text);
-    return Begin("SearchTeamAction", Find([=](SocialTeamModule& team) { return team.RequestSearchTeams(text); }));
+    return Begin("SearchTeamAction",
+                 Find([=](SocialTeamModule& team) { return team.RequestSearchTeams(text); }, Wish::OfPlayer));
 }
 
 Question<bool> SocialHelper::RequestCreateTeam(NewTeam team)
@@ -333,7 +335,7 @@ Question<bool> SocialHelper::HelpUser(std::int64_t userId)
 void SocialHelper::SendChatMessage(const std::string& text)
 {
     const std::string plain = RegexLib::RemoveMarkup(text);
-    if (Trim(plain).empty() || !JoinedTeam()) return;
+    if (Trim(plain).empty() || state != SocialState::JoinedToTeam) return;
     chat->Said(plain);
     session->TeamModule->RequestSendMessage(plain);
 }

@@ -111,10 +111,13 @@ public:
     /// The player has another name or account: connects anew.
     static void RefreshUser();
     void SwitchState(SocialState next);
+    /// Whose wish it is. Only the player is told when nothing comes of it.
+    enum class Wish { OfPlayer, OfGame };
     /// Asks the server as soon as it knows the player, and follows where it sends him. Who hasn't got the nickname that
     /// this needs chooses one first. Has told the player when there is no answer.
     using Request = std::function<Question<SocialReply>(SocialTeamModule&)>;
-    RoutineFor<SocialReply> Ask(std::optional<EventSender::CreateType> nameFor, Request request);
+    RoutineFor<SocialReply> Ask(std::optional<EventSender::CreateType> nameFor, Request request,
+                                Wish wish = Wish::OfPlayer);
     /// For statistics, if the player has only just got his nickname.
     void ReportName(std::int64_t teamId, EventSender::CreateType reason);
     /// Of the player's team, for statistics.
@@ -138,7 +141,7 @@ private:
     RoutineFor<bool> Named(EventSender::CreateType reason);
     Routine CreateUser(std::string name, std::function<void(NicknameDialog::Verdict)> answer);
     RoutineFor<bool> Edit(std::string description, int level, bool isClosed);
-    RoutineFor<std::optional<Teams>> Find(Request request);
+    RoutineFor<std::optional<Teams>> Find(Request request, Wish wish);
     /// Something that simply works or not.
     RoutineFor<bool> Do(Request request);
     Routine WatchInternet();

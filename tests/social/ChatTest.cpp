@@ -155,6 +155,23 @@ TEST_F(ChatTest, GivesBackWhatWasLostWithTheConnection)
     TakeErrors();
 }
 
+/// The page still shows the team then: the connection is usually there again in a moment.
+TEST_F(ChatTest, GivesBackWhatWasSaidWithoutAConnectionRightAfterAReturn)
+{
+    StartInTeam();
+    std::vector<std::string> lost;
+    auto listening = Social().Chat().Lost.ListenFor([&](const std::string& text) { lost.push_back(text); });
+    Cut();
+    Frames(3);
+    ASSERT_EQ(Social().State(), SocialState::JoinedToTeam);
+    ASSERT_FALSE(Social().JoinedTeam());
+    Social().SendChatMessage("back again");
+    Seconds(4);
+    ASSERT_TRUE(Social().JoinedTeam());
+    EXPECT_THAT(lost, ElementsAre("back again"));
+    TakeErrors();
+}
+
 TEST_F(ChatTest, WhatTheServerHasAlteredIsNotLost)
 {
     auto own = [](const std::string& id, const std::string& text) { return Message(0, id, text, {{"fid", UserId}}); };

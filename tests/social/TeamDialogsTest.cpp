@@ -115,6 +115,18 @@ TEST_F(TeamDialogsTest, WhatFailsCanBeTriedAgain)
     Seconds(1);
     EXPECT_FALSE(Open());
     EXPECT_EQ(Social().JoinedTeam()->Desc, "Bees only");
+
+    DialogManager::Instance().ShowDialog(TeamEditDialog::Prefab);
+    auto& offline = Opened<TeamEditDialog>();
+    Seconds(5);  // what was said before is gone
+    ASSERT_EQ(Said(), "");
+    Cut();
+    Frames(3);
+    offline.OnSaveClick();
+    Frames(2);
+    EXPECT_EQ(Said(), Texts::Get("Error_TryAgain"));
+    EXPECT_TRUE(Open());
+    TakeErrors();
 }
 
 TEST_F(TeamDialogsTest, TheNicknamesFieldTakesTheKeyboardBack)

@@ -28,19 +28,26 @@ bool KnowsOldLevel(const SocialReply& reply)
     return reply.ErrorNo() == SocialError::WrongLevel && UserModule::GetUserLevelForSocial() >= reply.Error->Level;
 }
 
-RoutineFor<SocialReply> Join(Ref<SocialHelper> social, std::int64_t teamId)
+RoutineFor<SocialReply> Join(Ref<SocialHelper> social, std::int64_t teamId, SocialHelper::Wish wish)
 {
     SocialReply reply;
     social->Chat().BeginToJoin(social->JoinedTeam() != nullptr);
     for (int tries = 0; tries < MostTries; ++tries) {
-        reply = co_await social->Ask(EventSender::JoinedTeam,
-                                     [=](SocialTeamModule& team) { return team.RequestJoinTeam(teamId); });
+        reply = co_await social->Ask(
+            EventSender::JoinedTeam, [=](SocialTeamModule& team) { return team.RequestJoinTeam(teamId); }, wish);
         if (!KnowsOldLevel(reply)) break;
         LogManager::Error(LogTags::JoinTeamAction, "Can not join. Client: {0}. Server:{1}. Message:{2}",
                           UserModule::GetUserLevelForSocial(), reply.Error->Level, reply.Error->ErrorMessage);
         social->CurrentSession()->User->RequestUpdateMaxLevel();
     }
     co_return reply;
+}
+
+/// A leader lets somebody in whenever he likes.
+SocialHelper::Wish WishOf(const JoinOrigin& origin)
+{
+    return std::string_view(origin.Type) == JoinOrigin::ACCEPT ? SocialHelper::Wish::OfGame
+                                                               : SocialHelper::Wish::OfPlayer;
 }
 
 void BeginToWait(SocialHelper& social, std::int64_t teamId, const JoinOrigin& origin)
@@ -74,7 +81,7 @@ void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId
             return SocialHelper::Say("Error_LowLevel");
         default:
             if (error.ErrorNo > 0) LogManager::Error(LogTags::JoinTeamAction, Line, error.ErrorNo, error.ErrorMessage);
-            return SocialHelper::Say("Error_TryAgain");
+            if (WishOf(origin) == SocialHelper::Wish::OfPlayer) SocialHelper::Say("Error_TryAgain");
     }
 }
 
@@ -104,7 +111,7 @@ bool IsByHand(const JoinOrigin& origin)
 RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
     const bool isNew = UserIdHelper::Instance().TeamId() != teamId;
-    const SocialReply reply = co_await Join(social, teamId);
+    const SocialReply reply = co_await Join(social, teamId, WishOf(origin));
     if (reply.Error) Explain(*social, *reply.Error, teamId, origin);
     if (reply.Error && !IsRefused(reply) && !IsByHand(origin) && !social->JoinedTeam())
         social->CurrentSession()->TryAgainForAWhile();
@@ -141,7 +148,7 @@ RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t t
 
 Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
 {
-    const SocialReply reply = co_await Join(social, teamId);
+    const SocialReply reply = co_await Join(social, teamId, SocialHelper::Wish::OfGame);
     // An answer that nobody waits for any more counts, too.
     if (reply.Ok() || social->JoinedTeam() || !social->CurrentSession()->IsAuthenticated) co_return;
     if (reply.Error && !IsRefused(reply) && social->CurrentSession()->TryAgainForAWhile()) co_return;

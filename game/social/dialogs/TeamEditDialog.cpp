@@ -77,7 +77,9 @@ void TeamEditDialog::OnCancelClick()
 
 void TeamEditDialog::OnSaveClick()
 {
-    if (!isBusy && SocialHelper::Instance().JoinedTeam()) StartRoutine(Save());
+    if (isBusy) return;
+    if (!SocialHelper::Instance().JoinedTeam()) return SocialHelper::Say("Error_TryAgain");
+    StartRoutine(Save());
 }
 
 Routine TeamEditDialog::Save()

@@ -72,7 +72,14 @@ void CreateTeamTab::Created()
 void CreateTeamTab::Enabled()
 {
     SetUsable(true);
-    ClearContent();
+    if (!std::exchange(isInterrupted, false)) ClearContent();
+}
+
+void CreateTeamTab::Disabled()
+{
+    const SocialHelper* social = SocialHelper::InstanceOrNull();
+    isInterrupted =
+        social && social->State() != SocialState::NotJoinedToAnyTeam && social->State() != SocialState::JoinedToTeam;
 }
 
 void CreateTeamTab::ClearContent()

@@ -27,6 +27,7 @@ public:
 
     void Created() override;
     void Enabled() override;
+    void Disabled() override;
 
 private:
     Routine ChooseBadge();
@@ -38,6 +39,8 @@ private:
     void SetUsable(bool isUsable);
 
     std::string badge;
+    /// The connection was lost: the player goes on where he was.
+    bool isInterrupted = false;
 };
 
 }  // namespace game

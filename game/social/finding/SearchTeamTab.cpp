@@ -68,11 +68,6 @@ void SearchTeamTab::ClearText()
     NoResultsWarning->SetActive(false);
 }
 
-void SearchTeamTab::Enabled()
-{
-    SearchTeamButton->EnableButton();
-}
-
 void SearchTeamTab::Search()
 {
     if (!SearchTeamButton->CanBeClicked) return;

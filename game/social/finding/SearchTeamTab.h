@@ -11,6 +11,9 @@ class SearchTeamTab : public TabPage {
 public:
     static const Template Prefab;
 
+    /// What is found may arrive behind another tab.
+    SearchTeamTab() { goesOnUnseen = true; }
+
     Ref<TextInput> SearchTextInputField;
     Ref<SpriteButton> SearchTeamButton;
     Ref<TeamList> Teams;
@@ -23,7 +26,6 @@ public:
     void Tidy() override { Teams->ScrollToTop(); }
 
     void Created() override;
-    void Enabled() override;
 
 private:
     Routine Find(std::string text);

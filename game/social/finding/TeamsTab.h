@@ -10,6 +10,9 @@ class TeamsTab : public TabPage {
 public:
     static const Template Prefab;
 
+    /// The teams may arrive behind another tab.
+    TeamsTab() { goesOnUnseen = true; }
+
     Ref<TeamList> Teams;
 
     void Tidy() override { Teams->ScrollToTop(); }
