@@ -37,7 +37,7 @@ class Owner(Friend):
         self.close_dialogs()
         before = self.has()[1]
         self.open('ShopTab', 'ShopPage')
-        self.do('tap 360 400', 'wait 2', 'tap object StoreBuy')
+        self.do('tap 360 400', 2, 'tap object StoreBuy')
         self.wait(4)
         self.close_dialogs()
         self.open('MapTab', 'LevelButton')

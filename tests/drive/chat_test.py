@@ -16,9 +16,9 @@ class Player:
     def __init__(self, test, name):
         self.test, self.name = test, name
         self.start()
-        self.phone.do('wait scene NewMapScene', 'wait 6', 'tap object ConsentOkButton', 'wait 6')
-        self.phone.do('tap 360 570', 'wait 2')  # the map has shown something new
-        self.phone.do(f'chat join {OPEN_TEAM}', 'wait 1', f'type {name}', 'tap object Continue', 'wait 3')
+        self.phone.do('wait scene NewMapScene', 6, 'tap object ConsentOkButton', 6)
+        self.phone.do('tap 360 570', 2)  # the map has shown something new
+        self.phone.do(f'chat join {OPEN_TEAM}', 1, f'type {name}', 'tap object Continue', 3)
         assert self.chat()['state'] == 'JoinedToTeam', self.chat()
 
     def start(self):
@@ -33,7 +33,7 @@ class Player:
         self.phone.kill()
         self.test.time += 600
         self.start()
-        self.phone.do('wait scene NewMapScene', 'wait 8')
+        self.phone.do('wait scene NewMapScene', 8)
 
 
 class ChatTest:
@@ -65,14 +65,14 @@ class ChatTest:
         elif fault == 'restarted':
             player.phone.ask('scene')
             self.server.restart()
-        player.phone.do('wait 20')
+        player.phone.do(20)
         self.server.tell('chat_fault', kind='')
         self.check(player)
 
     def check(self, player):
         """What the game shows is what the server knows, and nothing turns for ever."""
         for each in self.players:
-            each.phone.do('wait 25')
+            each.phone.do(25)
             chat = each.chat()
             assert not chat['waiting'], (each.name, chat)
             team = self.ids()[each.name]['team']

@@ -1,6 +1,7 @@
 """The development server, running games and who plays them, for tests that tell longer stories."""
 import contextlib
 import json
+import os
 import pathlib
 import resource
 import subprocess
@@ -10,6 +11,7 @@ import urllib.request
 
 ROOT = pathlib.Path(__file__).resolve().parents[2]
 START = 1767225600  # 2026-01-01, when such a story begins
+LATE = float(os.environ.get('LATE', 0))  # by how many seconds things may come late; see `drive --late`
 running = []
 
 
@@ -63,10 +65,13 @@ class Phone:
     """The running game."""
 
     def __init__(self, options):
-        self.game = run(options, restore_signals=False)  # a file that can't grow doesn't kill it
+        # A file that can't grow doesn't kill it.
+        self.game = run([*options, '--late', str(LATE)], restore_signals=False)
 
     def do(self, *commands):
-        self.game.stdin.write('\n'.join(commands) + '\n')
+        """A number waits so many seconds, and longer where an answer and then its pictures come late."""
+        for each in commands:
+            self.game.stdin.write(f'{each if isinstance(each, str) else f"wait {each + 3 * LATE}"}\n')
 
     def ask(self, subject):
         self.do(f'print {subject}')
@@ -109,7 +114,8 @@ class Player:
     def __init__(self, test, name, *won):
         self.test, self.name, self.time = test, name, START
         self.start(*(f'won {level}' for level in won))
-        self.do('tap object ConsentOkButton', 'wait 6')
+        self.do('tap object ConsentOkButton')
+        self.wait(6)
 
     def start(self, *first):
         self.phone = Phone([self.test.drive, '--home', f'{self.test.folder}/{self.name}', '--utc', str(self.time),
@@ -126,12 +132,13 @@ class Player:
         self.phone.do(*commands)
 
     def wait(self, seconds):
-        self.do(f'wait {seconds}')
-        self.time += seconds
+        self.do(seconds)
+        self.time += seconds + 3 * LATE
 
     def wait_until(self, time):
         if time > self.time:
-            self.wait(time - self.time)
+            self.do(f'wait {time - self.time}')
+            self.time = time
 
     def sees(self, text):
         return any(text in each['text'] for each in self.phone.ask('texts'))

@@ -119,12 +119,12 @@ class FriendsTest:
         player.tap('Boards/TabButton/Area')
         player.wait(1)
         assert player.sees(name) and player.sees('1800'), player.phone.ask('texts')
-        player.do('tap object MapTab', 'wait 1', 'tap object LevelButton')
+        player.do('tap object MapTab', 1, 'tap object LevelButton')
         player.wait(2)
         for _ in range(10):
             if player.sees(name) and player.sees('10000'):
                 return
-            player.do('drag 600 1150 200 1150 0.3', 'wait 1')
+            player.do('drag 600 1150 200 1150 0.3', 1)
         raise AssertionError(f'{name} is not among the friends who have won the level')
 
     def invite(self, player, fault):

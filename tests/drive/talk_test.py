@@ -19,7 +19,8 @@ class Member(Player):
     def __init__(self, test, name):
         super().__init__(test, name, 40)
         self.open('TeamTab', 'TeamsPage')
-        self.do('tap object Search', 'wait 1')
+        self.do('tap object Search')
+        self.wait(1)
         self.tap('SearchTeamTab/Input/Text')
         self.do(f'type {TEAM}', 'tap object SearchTeamButton')
         self.wait(3)

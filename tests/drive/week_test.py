@@ -10,7 +10,7 @@ import random
 import subprocess
 import sys
 
-from devices import START, Phone, Server, stage
+from devices import LATE, START, Phone, Server, stage
 
 HOUR, DAY = 3600, 24 * 3600
 LAST_LEVEL = 1800
@@ -59,7 +59,7 @@ class Week:
         self.server.tell('player', id=self.server.player()['id'], level=LAST_LEVEL, coins=5000)
         self.now = START
         phone = self.start()
-        phone.do('wait 10', f'team {TEAM}', 'wait 5')
+        phone.do(10, f'team {TEAM}', 5)
         coins, boosters = phone.purse()
         self.purse = coins + 100, boosters  # the first team's prize comes with its chat
         phone.end()
@@ -84,39 +84,39 @@ class Week:
         self.look_around(phone)
         for _ in range(5):
             self.play(phone)
-        phone.do('wait 5')
+        phone.do(5)
         self.balance(phone)
         phone.end()
 
     def look_around(self, phone):
-        phone.do('wait 8')
+        phone.do(8)
         self.answer(phone)
         for icon in ICONS:
             if phone.tap(icon):
-                phone.do('wait 2')
+                phone.do(2)
                 self.answer(phone)
 
     def play(self, phone):
         phone.tap('LevelButton')
-        phone.do('wait 2')
+        phone.do(2)
         if phone.dialog() == 'CLPrelevelDialog':
             phone.do('tap object Play')
             if self.chance.random() < 0.2:
                 self.seen['lost'] += 1
-                phone.do('wait 6', 'back', 'wait 1', 'tap object Quit', 'wait 3', 'tap object Close', 'wait 4')
+                phone.do(6, 'back', 1, 'tap object Quit', 3, 'tap object Close', 4)
                 return
             self.win(phone)
             if phone.tap('CloseAdvert'):
-                phone.do('wait 6')
+                phone.do(6)
         self.answer(phone)
 
     def win(self, phone):
-        phone.do('wait 6')
+        phone.do(6)
         for column in range(7):  # a cube may stand alone between gifts
-            phone.do(f'tap cell {column} 0', 'wait 12')
+            phone.do(f'tap cell {column} 0', 12)
             if phone.dialog() == 'WinDialog':
                 break
-        phone.do('wait 4', 'tap object Continue', 'wait 8')
+        phone.do(4, 'tap object Continue', 8)
 
     def answer(self, phone):
         """Whatever the map shows, one after another."""
@@ -125,14 +125,14 @@ class Week:
             shown.append(dialog)
             assert len(shown) < 20, shown
             self.seen[dialog] += 1
-            phone.do('wait 2')
+            phone.do(2)
             if dialog.endswith('RewardsDialog'):
                 if prize := self.promised(phone):
                     self.due[dialog] = prize
                 self.tap(phone, 'ClaimPrize', 6)
             elif dialog == 'DailyBonusDialog':
                 self.due[dialog] = 0, 50, 0, 1
-                phone.do('wait 2')
+                phone.do(2)
                 self.tap(phone, 'DailyBonusCard', 4)
                 self.tap(phone, 'Claim', 5)
             elif dialog == 'TeamChestDialog':
@@ -145,15 +145,15 @@ class Week:
             elif not (dialog == 'TeamChestInfoDialog' and self.tap(phone, 'Open', 2) or
                       dialog == 'ConsentDialog' and self.tap(phone, 'ConsentOkButton', 6) or
                       dialog == 'CLEnterenceDialog' and self.tap(phone, 'Join', 4)):
-                phone.do('back', 'wait 2')
+                phone.do('back', 2)
 
     def tap(self, phone, button, seconds):
         """In the open dialog. The game may die in the seconds after that."""
         found = phone.tap(phone.dialog() or '', button)
         if found and self.chance.random() < self.danger:
-            phone.do(f'wait {self.chance.uniform(0, seconds)}', 'kill')
+            phone.do(f'wait {self.chance.uniform(0, seconds + 3 * LATE)}', 'kill')
             raise Killed
-        phone.do(f'wait {seconds}')
+        phone.do(seconds)
         return found
 
     @staticmethod

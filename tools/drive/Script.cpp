@@ -334,7 +334,8 @@ void Script::Print(Words& words)
     Inspection::Json answer;
     if (subject == "scene")
         answer = {{"scene", SceneManager::Current()},
-                  {"dialogs", Inspection::openDialogs ? Inspection::openDialogs() : std::vector<std::string>{}}};
+                  {"dialogs", Inspection::openDialogs ? Inspection::openDialogs() : std::vector<std::string>{}},
+                  {"hasKeyboard", TextInput::Focused() != nullptr}};
     else if (subject == "texts")
         answer = VisibleTexts();
     else if (subject == "objects")
