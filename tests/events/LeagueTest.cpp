@@ -104,6 +104,20 @@ TEST_F(LeagueTest, TheServersStageCountsWhenItIsAheadElseTheOwnOne)
     EXPECT_EQ(League().LevelNo(), 1) << "another league";
 }
 
+TEST_F(LeagueTest, StarsWonForATeamChestThatIsOverDontCountForTheNextOne)
+{
+    ServerInfoDataHelper::Instance().UpdateServerInfo(ChampionsLeagueHelper::MostLevels, "", 0);
+    Hear(Status(wire::CONNECTED, 1));
+    Tell({Event(EventType::TeamChest, 812)});
+    WinStage(3);
+    EXPECT_EQ(League().TotalStarCountSinceLevelSync(), 3);
+    Tell({Event(EventType::TeamChest, 812, -Hour)});
+    Tell({});
+    EXPECT_EQ(League().TotalStarCountSinceLevelSync(), 0);
+    EXPECT_EQ(League().LevelNo(), 2);
+    EXPECT_FALSE(League().IsLevelsSynced());
+}
+
 TEST_F(LeagueTest, UnreadableLevelsLeaveTheLastOnes)
 {
     auto reply = Status(wire::CONNECTED, 1);

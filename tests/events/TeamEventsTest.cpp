@@ -81,6 +81,29 @@ TEST_F(TeamChestTest, AFullOneWaitsThreeDaysAndIsOpenedOnce)
     EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
 }
 
+TEST_F(TeamChestTest, WhoHasOpenedOneGetsNoOtherFromAServerThatHasntHeardOfIt)
+{
+    Answer(States::ChestStatusSucceed, 50);
+    ASSERT_TRUE(Chest().OpenChest());
+    Answer(States::ChestStatusSucceed, 50);  // asked for before
+    EXPECT_FALSE(Chest().OpenChest());
+    EXPECT_EQ(Chest().TeamChestDisplayState, TeamChestEventManager::Finished);
+    TeamChestEventManager::ClaimRewardsSynced();
+    EXPECT_FALSE(Chest().OpenChest());
+    UserIdHelper::Instance().UpdateUserTeam(Team + 1, "Owls", 20);
+    Answer(States::ChestStatusSucceed, 50);
+    EXPECT_FALSE(Chest().OpenChest()) << "with another team";
+}
+
+TEST_F(TeamChestTest, AFullOneThatIsCalledClaimedIsOpenedByWhoHasNotOpenedHis)
+{
+    Answer(States::ChestStatusClaimed, 49);
+    EXPECT_FALSE(Chest().OpenChest());
+    Answer(States::ChestStatusClaimed, 50);
+    EXPECT_TRUE(Chest().OpenChest());
+    EXPECT_FALSE(Chest().OpenChest());
+}
+
 TEST_F(TeamChestTest, IsOnlyForThoseWhoAreInItsList)
 {
     Answer(States::ChestStatusSucceed, 50);

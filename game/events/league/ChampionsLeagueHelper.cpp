@@ -143,6 +143,11 @@ void ChampionsLeagueHelper::LevelSynced(int stage, int stars)
     progress.Set(way, LevelNo() == stage && way.Stars == 0);
 }
 
+void ChampionsLeagueHelper::ResetTotalStarCount()
+{
+    if (const Way way = progress.Get(); way.Stars > 0) progress.Set({way.Index, 0}, progress.IsSynced());
+}
+
 void ChampionsLeagueHelper::LevelWon(const LevelResult& result)
 {
     if (!result.IsClLevel || result.IsLevelTest) return;

@@ -45,6 +45,8 @@ public:
     int LevelNo() { return progress.Get().Index + 1; }
     int Level() { return CurrentStage().Level; }
     int TotalStarCountSinceLevelSync() { return progress.Get().Stars; }
+    /// A team chest is over: what the server hasn't heard of doesn't count for the next one.
+    void ResetTotalStarCount();
     bool IsLevelsSynced();
     /// The server has this stage and counts these stars. Both may have moved on since.
     void LevelSynced(int stage, int stars);

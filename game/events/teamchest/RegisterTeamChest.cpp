@@ -39,6 +39,11 @@ Ref<Dialog> ShowInfo()
                                                                                   : TeamChestJoinTeamDialog::Prefab);
 }
 
+std::int64_t SecondsToCollect(const TeamChestEventManager& chest)
+{
+    return chest.TeamChestDisplayState == TeamChestEventManager::Open ? chest.Duration() : 0;
+}
+
 /// The team's chest on the map.
 struct TeamChestDisplay : EventDisplay {
     static const Template Prefab;
@@ -53,10 +58,14 @@ struct TeamChestDisplay : EventDisplay {
         if (!chest) return;
         bool isReady = chest->TeamChestDisplayState == TeamChestEventManager::Succeed;
         Looks->ChangeState(isReady ? MapChestState::Open : MapChestState::Collect);
-        TimeLeft->Start(isReady ? 0 : chest->Duration());
+        TimeLeft->Start(SecondsToCollect(*chest));
         Visible->Start(chest->ExtendedDuration());
     }
-    bool CanBeSwapped() const override { return TimeLeft->SecondsLeft() <= 0; }
+    bool CanBeSwapped() const override
+    {
+        TeamChestEventManager* chest = Shown();
+        return chest && SecondsToCollect(*chest) == 0 && chest->TeamChestDisplayState != TeamChestEventManager::Succeed;
+    }
     void Open() override
     {
         TeamChestEventManager* chest = Shown();

@@ -37,8 +37,9 @@ StateTerms TermsOf(const TeamChestEventManager& chest, bool isFull)
         if (own == Chest::UserClaimed) return {"TeamChestInfoClaimed2", "TeamChestInfoClaimed2"};
         return {"TeamChestInfoCollect", "TeamChestButtonCollect"};
     }
-    if (!isFull) return {"TeamChestInfoFailed", own == Chest::UserClaimed ? "TeamChestInfoClaimed2" : nullptr};
-    if (own == Chest::UserDismissed) return {"TeamChestInfoCompleted", nullptr};
+    if (!isFull)
+        return {"TeamChestInfoFailed", own == Chest::UserClaimed ? "TeamChestInfoClaimed2" : "TeamChestInfoFailed"};
+    if (own == Chest::UserDismissed) return {"TeamChestInfoCompleted", "TeamChestInfoCompleted"};
     return {"TeamChestInfoSucceed", own == Chest::UserClaimed ? "TeamChestInfoClaimed1" : nullptr};
 }
 

@@ -40,6 +40,7 @@ public:
 protected:
     std::optional<OpenedChest> ExecuteOpenChest() override;
     bool CountsUp() const override { return true; }
+    bool CanBeDoubled() const override { return false; }
 };
 
 struct TeamChestJoinTeamDialog {

@@ -11,6 +11,7 @@
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
+#include "game/events/league/ChampionsLeagueHelper.h"
 #include "game/events/live/EventDataHelper.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/events/teamchest/TeamChestCommands.h"
@@ -34,8 +35,23 @@ std::vector<TeamChestEntity> TeamChestEventManager::ChestMembers() const
     return TeamChestDao::Instance().GetTeamChestMembers(EventId());
 }
 
+bool TeamChestEventManager::HasOpened() const
+{
+    auto stored = opened.Read(1);
+    return stored && !stored->empty() && stored->front() == EventId();
+}
+
+bool TeamChestEventManager::CanOpen() const
+{
+    if (OwnStatus() != UserNotClaimed) return false;
+    auto team = ChestEntity();
+    return TeamChestDisplayState == Succeed ||
+           (team && team->Status == ChestStatusClaimed && team->CurrentStarCount >= ChestTarget);
+}
+
 TeamChestEventManager::MemberStatus TeamChestEventManager::OwnStatus() const
 {
+    if (HasOpened()) return UserClaimed;
     std::vector<TeamChestEntity> members = ChestMembers();
     auto own = std::ranges::find(members, UserIdHelper::Instance().UserId(), &TeamChestEntity::UserId);
     return own != members.end() ? MemberStatus(std::clamp<int>(own->Status, UserNotClaimed, UserDismissed))
@@ -56,6 +72,7 @@ void TeamChestEventManager::ProcessData(const EventEntity& newEvent)
     event = newEvent;
     Tell("TeamChestEventManager processed event for id={0}", EventId());
     record = PlayerRecord(KeyDisplayStatus);
+    opened = PlayerRecord(KeyOpened);
     ParseTeamChestInfo();
     ParseTeamChestState();
 }
@@ -113,11 +130,11 @@ void TeamChestEventManager::SaveTeamChestState() const
 void TeamChestEventManager::PersistTeamChestInfo(const wire::TcStatusResponseMessage& status)
 {
     if (status.eventid() != EventId()) return;
-    bool isFull = status.progress() >= status.target();
-    DisplayStatus state = status.status() == ChestStatusSucceed             ? Succeed
-                          : status.status() == ChestStatusFailed            ? Finished
-                          : status.status() == ChestStatusClaimed && isFull ? Finished
-                                                                            : Open;
+    const bool isFull = status.progress() >= status.target(), isReady = status.status() == ChestStatusSucceed;
+    const bool isClaimed = status.status() == ChestStatusClaimed || (isReady && HasOpened());
+    DisplayStatus state = status.status() == ChestStatusFailed || (isClaimed && isFull) ? Finished
+                          : isReady                                                     ? Succeed
+                                                                                        : Open;
     ChestTarget = status.target();
     TeamLeader = status.teaminfo().manager();
     TeamBadge = status.teaminfo().badge();
@@ -148,6 +165,7 @@ std::optional<OpenedChest> TeamChestEventManager::OpenChest()
     Rewards content = ChestHelper::Instance().GetTeamChestRewards();
     CoinsOnTheWay coins = Claim(content, [&] {
         TeamChestDao::Instance().UpdateUserStatus(user.UserId(), UserClaimed);
+        opened.Write({EventId()});
         claimedTeam.Set(user.TeamId(), false);
         PersistTeamChestState(Finished);  // whoever hears of it would end the event, if the server knew of the claim
     });
@@ -192,6 +210,7 @@ void TeamChestEventManager::Reset()
     Tell("TeamChestEventManager is reset.");
     record.Delete();
     ResetAfterLogout();
+    if (auto& league = ChampionsLeagueHelper::Instance(); league.IsInChampionsLeague()) league.ResetTotalStarCount();
 }
 
 void TeamChestEventManager::ResetAfterLogout()

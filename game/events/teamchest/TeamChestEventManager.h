@@ -21,6 +21,7 @@ public:
     static constexpr int MinLevel = 22;
     static constexpr const char* KeyDisplayStatus = "TeamChestDisplayStatus";
     static constexpr const char* KeyChestInfo = "TeamChestInfo";
+    static constexpr const char* KeyOpened = "TeamChestOpened";
     /// Seconds that a finished chest may stay on the map after its end.
     static constexpr int ExtraTime = 86400;
     enum DisplayStatus { NotKnown, Open, Succeed, Finished };
@@ -42,7 +43,8 @@ public:
     enum MemberStatus { UserNotClaimed, UserClaimed, UserDismissed };
     /// Whether the player has opened a chest of this event. `UserDismissed`: none is meant for him.
     MemberStatus OwnStatus() const;
-    bool CanOpen() const { return TeamChestDisplayState == Succeed && OwnStatus() == UserNotClaimed; }
+    /// The team has filled it, and the player hasn't opened his. The server may call it claimed for others' sake.
+    bool CanOpen() const;
 
     void LevelWin(int stars);
     void StarCountsDisplayed() const { TeamChestDao::Instance().UpdateLastStarCountsWithCurrentOnes(); }
@@ -74,6 +76,7 @@ private:
     /// The same, but nobody hears of it. True when it is another one.
     bool ChangeTo(DisplayStatus state);
     void SaveTeamChestState() const;
+    bool HasOpened() const;
     /// Tells analytics how the event ended, once: with what the player found in the chest, or without anything when the
     /// team didn't fill it.
     void TellResult(const Rewards& content) const;
@@ -84,6 +87,8 @@ private:
     static inline StoredForServer<std::int64_t> claimedTeam{KeyChestInfo};
     static inline StoredOnce<> toldEvent{KeyChestInfo};
     PlayerRecord record;
+    /// The last event whose chest the player has opened here, whatever the server knows.
+    PlayerRecord opened;
     /// Until when it stays on the map.
     std::int64_t extendedTime = 0;
 };

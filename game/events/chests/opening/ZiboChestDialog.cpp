@@ -240,7 +240,7 @@ void ZiboChestDialog::ShowAllCards()
 
 void ZiboChestDialog::ShowButtons()
 {
-    VideoButton->SetActive(opened->Coins.Amount() > 0 && !doubleCoin && AdvertLink::IsVideoReady());
+    VideoButton->SetActive(CanBeDoubled() && opened->Coins.Amount() > 0 && !doubleCoin && AdvertLink::IsVideoReady());
     ClaimButton->Get<Stack>()->Arrange();
     Grow(*ClaimButton);
 }

@@ -40,6 +40,8 @@ protected:
     virtual std::optional<OpenedChest> ExecuteOpenChest() { return ChestHelper::Instance().OpenZiboChest(); }
     /// Each card counts up what is on it.
     virtual bool CountsUp() const { return false; }
+    /// Its coins come twice for an advert.
+    virtual bool CanBeDoubled() const { return true; }
 
 private:
     Routine Arrive();
