@@ -93,6 +93,12 @@ void Cell::ReserveForItem(ItemType type)
     reservation = RejectFalls();
 }
 
+void Cell::PassReservationTo(Cell& other)
+{
+    other.ReserveForItem(std::exchange(reservedItemType, ItemType::None));
+    reservation.Release();
+}
+
 void Cell::ApplyReservedItem()
 {
     if (!ReservedForGeneratorItem()) return;

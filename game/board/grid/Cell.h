@@ -59,6 +59,7 @@ public:
     // A generator's throw on its way here.
     void ReserveForItem(ItemType type);
     bool ReservedForGeneratorItem() const { return reservation.IsHeld(); }
+    void PassReservationTo(Cell& other);
     void ApplyReservedItem();
 
     // The bubble over the cell.

@@ -46,6 +46,40 @@ TEST_F(EmittersTest, ARetryForgetsWhatIsInTheAir)
         EXPECT_NE(cell->CurrentItem()->GetItemType(), ItemType::Balloon);
 }
 
+TEST_F(EmittersTest, ABalloonLeavesASpecialThatWasMadeInItsCell)
+{
+    for (bool cutShort : {false, true}) {
+        Play("74 . 1 1 1 1 1", "goal balloongoal 1\n");
+        const Template& flight = *At(0, 0).CurrentItem()->Kind->Resources.Animators[0];
+        Hit(0, 0);
+        Frames(3);
+        const auto& cells = Level().CurrentGrid->WalkOnExistings();
+        auto reserved = std::ranges::find_if(cells, &Cell::ReservedForGeneratorItem);
+        ASSERT_NE(reserved, cells.end());
+        Tap((*reserved)->X, 0);
+        if (cutShort) ObjectPool::RecycleAll(flight);
+        Rest();
+        EXPECT_EQ(TypeAt((*reserved)->X, 0), ItemType::Rocket);
+        EXPECT_EQ(Balloons(), 1);
+        EXPECT_EQ(CountItems(), 3) << "it lands in one of the gaps";
+    }
+}
+
+TEST_F(EmittersTest, NoBalloonIsThrownAtADuckThatHasJustFallen)
+{
+    Play("41 . 41\n1 74 1\n65 65 65", "goal balloongoal 2\ngoal duckgoal 9\n");
+    Hit(1, 1);
+    Frames(3);
+    int other = At(0, 1).ReservedForGeneratorItem() ? 2 : 0;
+    Hit(other, 1);
+    Frames(2);
+    ASSERT_EQ(TypeAt(other, 1), ItemType::Duck);
+    Hit(1, 1);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Duck)], 2);
+    EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Duck)->Count, 9);
+}
+
 TEST_F(EmittersTest, EachBalloonSetsOffLikeTheFirstHoweverTheLastOneEnded)
 {
     std::vector<bool> first;
