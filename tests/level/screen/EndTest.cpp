@@ -86,6 +86,19 @@ TEST_F(EndTest, AFullWallBurstsBeforeTheLevelIsJudged)
     }
 }
 
+TEST_F(EndTest, TheLastToyIsSavedBeforeABoardWithoutPairsIsJudged)
+{
+    for (auto [toy, goal] : {std::pair{"41", "duckgoal"}, {"51", "ufogoal"}})
+        for (int moves : {1, 9}) {
+            PlayWatched(std::string(toy) + " 2\n1 1", moves, "goal " + std::string(goal) + " 1\n");
+            Frames(3);
+            Tap(0, 0);
+            ASSERT_TRUE(RunUntil([] { return Level().IsWon() || Level().IsLost(); }, 10));
+            EXPECT_FALSE(Level().IsLost()) << toy;
+            EXPECT_EQ(Level().OffersShown(), 0);
+        }
+}
+
 struct Dead {
     const char* name;
     const char* row;
