@@ -41,6 +41,14 @@ bool Cell::HasItem() const
     return item && !item->ReCycled;
 }
 
+Item* Cell::FindItem(ItemType type) const
+{
+    Item* item = HasItem() ? CurrentItem() : nullptr;
+    while (item && item->GetItemType() != type)
+        item = item->GetSubItem();
+    return item;
+}
+
 bool Cell::CanItemFallFromThisCell() const
 {
     Item* item = CurrentItem();

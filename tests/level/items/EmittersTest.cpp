@@ -166,4 +166,16 @@ TEST_F(EmittersTest, HatsAndBirdHousesPayOnlyForWhatComesOut)
     }
 }
 
+TEST_F(EmittersTest, HiddenBirdHousesLeaveWithTheOthers)
+{
+    Play("54 1 3 54{frame=1}\n1 1 2 3\n54{wall=a,capacity=9,matchtype=3} 3 3 2", "goal birdgoal 1\ngoal duckgoal 1\n");
+    Tap(0, 1);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::BirdHouse)], 0);
+    EXPECT_EQ(TypeAt(3, 2), ItemType::Cage);
+    Hit(3, 2);
+    EXPECT_EQ(TypeAt(3, 2), ItemType::None) << "it was empty";
+    EXPECT_EQ(TypeAt(0, 0), ItemType::Wall);
+}
+
 }  // namespace
