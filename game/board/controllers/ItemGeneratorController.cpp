@@ -7,24 +7,24 @@
 
 namespace game {
 
+ItemGeneratorController::Class ItemGeneratorController::ClassOf(const Cell& cell)
+{
+    if (cell.ReservedForGeneratorItem() || cell.HasCellItem()) return Unfit;
+    const Item* item = cell.CurrentItem();
+    if (!item) return Empty;
+    ItemType type = item->GetItemType();
+    bool takes = type >= ItemType::SolidColor1 && type <= ItemType::SolidColor5;
+    if (!takes || item->ToBeExplodedBy == ExplodeReason::Disco) return Unfit;
+    return item->IsFalling || item->FilledNewly || cell.IsFilling ? Moving : Settled;
+}
+
 void ItemGeneratorController::Rebuild()
 {
     latestFrame = Clock::Frame();
     for (auto& list : candidates)
         list.clear();
-    for (Cell* cell : grid->WalkOnExistings()) {
-        if (cell->ReservedForGeneratorItem() || cell->HasCellItem()) continue;
-        Item* item = cell->CurrentItem();
-        if (!item) {
-            candidates[Empty].push_back(cell);
-            continue;
-        }
-        ItemType type = item->GetItemType();
-        bool takes = type >= ItemType::SolidColor1 && type <= ItemType::SolidColor5;
-        if (!takes || item->ToBeExplodedBy == ExplodeReason::Disco) continue;
-        bool moves = item->IsFalling || item->FilledNewly || cell->IsFilling;
-        candidates[moves ? Moving : Settled].push_back(cell);
-    }
+    for (Cell* cell : grid->WalkOnExistings())
+        if (Class of = ClassOf(*cell); of != Unfit) candidates[of].push_back(cell);
     for (auto& list : candidates)
         Random::Shuffle(list);
 }
@@ -33,13 +33,23 @@ Cell* ItemGeneratorController::GetRandomCell()
 {
     if (!grid) return nullptr;
     if (latestFrame + FramesBetweenRebuilds < Clock::Frame()) Rebuild();
-    for (auto& list : candidates) {
-        if (list.empty()) continue;
-        Cell* cell = list.back();
-        list.pop_back();
-        return cell;
-    }
+    for (auto& list : candidates)
+        while (!list.empty()) {
+            Cell* cell = list.back();
+            list.pop_back();
+            if (ClassOf(*cell) != Unfit) return cell;  // the board may have changed since
+        }
     return nullptr;
+}
+
+Cell& ItemGeneratorController::GetLandingCell(Cell& target)
+{
+    const Item* item = target.HasItem() ? target.CurrentItem() : nullptr;
+    if (!item || IsCube(item->GetItemType())) return target;
+    Cell* other = GetRandomCell();
+    if (!other) return target;
+    target.PassReservationTo(*other);
+    return *other;
 }
 
 void ItemGeneratorController::SleepGenerators(ItemType generated)

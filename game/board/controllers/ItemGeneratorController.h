@@ -20,6 +20,9 @@ public:
     void SetGrid(MorvexGrid* newGrid) { grid = newGrid; }
     /// Resting cubes first, then moving ones, then empty cells. Null when there is none.
     Cell* GetRandomCell();
+    /// Where a throw that was meant for the cell may land by now. Only cubes make way: whatever else has come there
+    /// stays, and another cell is reserved instead, as long as there is one.
+    Cell& GetLandingCell(Cell& target);
 
     /// The generator is an `ISleepingGenerator`.
     void RegisterGenerator(ItemType generated, Item& generator) { generators[generated].push_back(generator); }
@@ -28,10 +31,11 @@ public:
 
 private:
     static constexpr int FramesBetweenRebuilds = 10;
+    enum Class { Settled, Moving, Empty, Classes, Unfit = Classes };
+    static Class ClassOf(const Cell& cell);
     void Rebuild();
 
     MorvexGrid* grid = nullptr;
-    enum { Settled, Moving, Empty, Classes };
     std::array<std::vector<Cell*>, Classes> candidates;
     std::map<ItemType, std::vector<Ref<Item>>> generators;
     std::array<EmitterCounts, ItemTypeCount> counts;

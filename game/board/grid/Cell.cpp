@@ -41,6 +41,14 @@ bool Cell::HasItem() const
     return item && !item->ReCycled;
 }
 
+Item* Cell::FindItem(ItemType type) const
+{
+    Item* item = HasItem() ? CurrentItem() : nullptr;
+    while (item && item->GetItemType() != type)
+        item = item->GetSubItem();
+    return item;
+}
+
 bool Cell::CanItemFallFromThisCell() const
 {
     Item* item = CurrentItem();
@@ -91,6 +99,12 @@ void Cell::ReserveForItem(ItemType type)
     if (ReservedForGeneratorItem()) return;
     reservedItemType = type;
     reservation = RejectFalls();
+}
+
+void Cell::PassReservationTo(Cell& other)
+{
+    other.ReserveForItem(std::exchange(reservedItemType, ItemType::None));
+    reservation.Release();
 }
 
 void Cell::ApplyReservedItem()

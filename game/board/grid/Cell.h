@@ -39,6 +39,8 @@ public:
     void SetCurrentItem(Item* item);
     /// False also for an item that has already left the board.
     bool HasItem() const;
+    /// One of that kind: the cell's own, or what is held by it, in a cage or below a wall.
+    Item* FindItem(ItemType type) const;
     bool CanItemFallFromThisCell() const;
 
     // The cell-item layer: a piece that shares the square and shields the item.
@@ -59,6 +61,7 @@ public:
     // A generator's throw on its way here.
     void ReserveForItem(ItemType type);
     bool ReservedForGeneratorItem() const { return reservation.IsHeld(); }
+    void PassReservationTo(Cell& other);
     void ApplyReservedItem();
 
     // The bubble over the cell.

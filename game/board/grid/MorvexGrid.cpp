@@ -174,7 +174,11 @@ bool MorvexGrid::ExplodeCell(Cell* cell, MatchGroup* group, bool forceSameFrame)
         return false;
     }
     Item* subItem = item->ExtractSubItem();
-    if (subItem) subItem->GetObject().SetParent(item->GetObject().Parent());
+    if (subItem) {
+        // Straight and in its place, however its container swayed or was pushed.
+        subItem->GetObject().SetParent(item->GetObject().Parent(), false);
+        subItem->GetObject().SetLocalPosition(item->GetObject().LocalPosition());
+    }
     CanCastShadowComponent::HideShadowIfPossible(*cell);
     CurrentLevel->CountExplodedItem();
 

@@ -66,7 +66,7 @@ void Level::IncreaseMoveCount()
     ++movesMade;
     ++turnNo;
     MovesChanged(MovesLeft());
-    if (!userPlayedLevel && movesMade >= MovesThatCountAsTry) {
+    if (!userPlayedLevel && !won && movesMade >= MovesThatCountAsTry) {
         userPlayedLevel = true;
         LevelTries::IncreaseLevelTryCount();
     }

@@ -53,14 +53,15 @@ void HintManager::Update()
     if (level->IsWon() || level->IsCancelled() || !level->HasSettled()) return;
     if (groups == combos)
         HandleDeadBoard(*level, canFire);
-    else if (level->MovesLeft() <= 0) {
-        // Seen on two frames running: whatever the last move set off has shown itself by then.
-        if (Clock::Frame() == lastLostCheck + 1) {
-            isWatching = false;
-            level->LostLevel();
-        }
-        lastLostCheck = Clock::Frame();
+    else if (level->MovesLeft() <= 0 && IsSeenAgain()) {
+        isWatching = false;
+        level->LostLevel();
     }
+}
+
+bool HintManager::IsSeenAgain()
+{
+    return std::exchange(lastLostCheck, Clock::Frame()) + 1 == Clock::Frame();
 }
 
 bool HintManager::ShowHints(const MatchGroup& group)
@@ -89,14 +90,17 @@ void HintManager::HandleDeadBoard(Level& level, bool canFire)
     if (shuffleBlocks) return;
     for (Cell* cell : level.CurrentGrid->WalkOnExistings())
         if (!cell->CanItemsFallInside()) return;
+    if (ShuffleManager::TryShuffle(*level.CurrentGrid)) {
+        isWatching = false;
+        return;
+    }
+    if (canFire && level.MovesLeft() > 0) return;  // the player may still fire a special item
+    if (!IsSeenAgain()) return;
     isWatching = false;
-    if (ShuffleManager::TryShuffle(*level.CurrentGrid)) return;
-    if (!canFire)
-        level.LostLevelWithoutExtraMoves(Level::LossReason::NoPairLeft);
-    else if (level.MovesLeft() > 0)
-        isWatching = true;  // the player may still fire a special item
-    else
+    if (canFire)
         level.LostLevel();
+    else
+        level.LostLevelWithoutExtraMoves(Level::LossReason::NoPairLeft);
 }
 
 }  // namespace game

@@ -31,6 +31,9 @@ private:
     /// Marks the group's items. True when it shows a combination.
     bool ShowHints(const MatchGroup& group);
     void HandleDeadBoard(Level& level, bool canFire);
+    /// A level is lost on the second of two frames: by then whatever has just landed, or the last move set off, has
+    /// shown itself.
+    bool IsSeenAgain();
 
     bool isWatching = true, comboHints = true;
     int lastLostCheck = 0;  // frame

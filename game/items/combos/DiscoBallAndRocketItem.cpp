@@ -53,11 +53,11 @@ SpecialItem* DiscoBallAndBombItem::CreateSpecialItem(const Cell& cell)
     return ItemFactory::CreateSpecialItem(ItemType::Bomb, MatchType::None, cell.GetFrozenPosition());
 }
 
-Routine DiscoBallAndRocketItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer>)
+Routine DiscoBallAndRocketItem::OnRayReached(LifeRef<Item> cube, LifeRef<ParticlePlayer>)
 {
     co_await Seconds{RayFlight};
-    if (!cell->HasItem()) co_return;
-    LifeRef<Item> cube = cell->CurrentItem();
+    Ref<Cell> cell = CellOf(cube);
+    if (!cell) co_return;
     cube->CountOff();
     CurrentLevel->DecreaseGoal(cube->GetItemType(), false);
     if (CollectorItemsController::Instance().CanBeCollected(cube->GetMatchType()))
@@ -80,7 +80,7 @@ Routine DiscoBallAndRocketItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePla
     if (reached) reached->HardStop();
 }
 
-Routine DiscoBallAndRocketItem::DoDiscoExpldoes(std::vector<Cell*>)
+Routine DiscoBallAndRocketItem::DoDiscoExpldoes(std::vector<LifeRef<Item>>)
 {
     AcceptFallsInGroup();
     co_await Seconds{0.7};

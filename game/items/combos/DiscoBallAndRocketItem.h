@@ -19,8 +19,8 @@ protected:
     virtual float SecondsBetween() const { return 0; }
     virtual float SecondsToRecycle() const { return 1; }
 
-    Routine OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray) override;
-    Routine DoDiscoExpldoes(std::vector<Cell*> caught) override;
+    Routine OnRayReached(LifeRef<Item> cube, LifeRef<ParticlePlayer> ray) override;
+    Routine DoDiscoExpldoes(std::vector<LifeRef<Item>> caught) override;
     void DoDie(Holds holds) override;
 
 private:

@@ -20,10 +20,10 @@ class CageItem : public CoverItem, public IContainerItem {
 public:
     void SetInnerItem(Item& item) override;
     Item* ExtractSubItem() override;
-    Item* GetSubItem() const override { return inner.Get(); }
+    Item* GetSubItem() const override { return inner && !inner->ReCycled ? inner.Get() : nullptr; }
     void ExplodeByBlasterItem() override;
     void ChangeSorting(Sorting sorting) override;
-    ItemLook GetLook() const override { return {.Inside = inner.Get()}; }
+    ItemLook GetLook() const override { return {.Inside = GetSubItem()}; }
     void PlayExplodeAudio() override { Kind->Resources.AudioClips[0].Play(); }
     void PlayOnExplodeStartedAnimation() override
     {
@@ -31,7 +31,7 @@ public:
     }
 
 protected:
-    Item* Covered() const override { return inner.Get(); }
+    Item* Covered() const override { return GetSubItem(); }
 
 private:
     LifeRef<Item> inner;
@@ -53,7 +53,7 @@ void CageItem::SetInnerItem(Item& item)
 
 Item* CageItem::ExtractSubItem()
 {
-    Item* item = inner.Get();
+    Item* item = GetSubItem();
     if (!item) return nullptr;
     if (item->RelativeContainer) item->RelativeContainer->SetLocalScale(innerScale);
     item->MasterItemExplode = Clock::Frame();

@@ -33,11 +33,12 @@ private:
 /// A balloon on its way. Pooled.
 class BalloonGeneratorThrowAnimation : public Delivery {
 public:
-    /// Rises out of the generator, then drifts to its cell.
-    void Fly(const Cell& from, Cell& to, bool toTheLeft);
+    /// Rises out of the generator, then drifts to its target.
+    void Fly(const Cell& from, bool toTheLeft);
     /// Turns it to where it flies.
     void LateUpdate() override;
 
+    Ref<Cell> Target;
     Ref<Object> Container;  ///< turns, with the balloon and what hangs from it
     Ref<SpriteRenderer> CurrentSpriteRenderer, TailSpriteRenderer, ShadowSprite;
     Ref<ParticleSystem> TrailParticle;
@@ -148,16 +149,17 @@ void BalloonGeneratorItem::PlayThrowAnimation(const std::vector<Cell*>& targets)
     Tween::PunchScale(*RelativeContainer, {0.15f, -0.2f}, 0.4f, 5);
     for (Cell* target : targets) {
         auto& balloon = ObjectPool::Spawn<BalloonGeneratorThrowAnimation>(*Kind->Resources.Animators[0]);
-        balloon.Carry(*CurrentLevel->Attempt, [target = Ref<Cell>(target), type = GenerateItemType, kind = Kind] {
+        balloon.Carry(*CurrentLevel->Attempt, [balloon = Ref(balloon), type = GenerateItemType, kind = Kind] {
             kind->Resources.AudioClips[Flies].Play();
-            OnThrowAnimationComplete(*target, type);
+            OnThrowAnimationComplete(*balloon->Target, type);
         });
+        balloon.Target = target;
         Kind->Resources.AudioClips[Flies].Play();
-        balloon.Fly(*CurrentCell(), *target, looksLeft);
+        balloon.Fly(*CurrentCell(), looksLeft);
     }
 }
 
-void BalloonGeneratorThrowAnimation::Fly(const Cell& from, Cell& to, bool toTheLeft)
+void BalloonGeneratorThrowAnimation::Fly(const Cell& from, bool toTheLeft)
 {
     auto turned = [toTheLeft](Vec3 offset) { return toTheLeft ? Vec3{-offset.x, offset.y} : offset; };
     Object& balloon = GetObject();
@@ -169,7 +171,7 @@ void BalloonGeneratorThrowAnimation::Fly(const Cell& from, Cell& to, bool toTheL
     CurrentSpriteRenderer->SetEnabled(true);
     ShowWake(false);
     Squash();
-    FlightPath drift = DriftTo(top, to.GetFrozenPosition());
+    FlightPath drift = DriftTo(top, Target->GetFrozenPosition());
 
     Sequence flight(balloon);
     flight.Insert(StartDelay, Tween::Scale(balloon, 1, GrowSeconds));
@@ -210,6 +212,14 @@ void BalloonGeneratorThrowAnimation::ShowWake(bool on)
 
 void BalloonGeneratorThrowAnimation::Land()
 {
+    Cell& free = ItemGeneratorController::Instance().GetLandingCell(*Target);
+    if (Target != &free) {
+        Target = free;
+        DriftTo(GetObject().Position(), free.GetFrozenPosition())
+            .Fly(GetObject())
+            .OnComplete([self = LifeRef<BalloonGeneratorThrowAnimation>(this)] { self->Land(); });
+        return;
+    }
     CurrentSpriteRenderer->SetEnabled(false);
     ShowWake(false);
     Deliver();

@@ -18,6 +18,8 @@ public:
     int GetLayerCount() const override { return !isCollected; }
     /// The hit that takes the star pays it; later ones nothing.
     bool CanGenerateScoreOnEachTryExplode() const override { return hits <= 1; }
+    /// The last star's hit removes the tile with it.
+    bool CanGenerateScoreWithoutExplode() const override { return !isCollected; }
     bool CanRaiseScore() const override { return true; }
     void PlayWrongMove() override {}
     void PlayExplodeAudio() override;

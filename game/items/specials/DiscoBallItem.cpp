@@ -107,16 +107,21 @@ void DiscoBallItem::StartSpinning()
     if (StartAnimationParticle) StartAnimationParticle->Play();
 }
 
-std::vector<Cell*> DiscoBallItem::FindTargets() const
+Cell* DiscoBallItem::CellOf(const LifeRef<Item>& target)
 {
-    std::vector<Cell*> targets;
+    return target && !target->ReCycled ? target->CurrentCell() : nullptr;
+}
+
+std::vector<LifeRef<Item>> DiscoBallItem::FindTargets() const
+{
+    std::vector<LifeRef<Item>> targets;
     for (Cell* cell : CurrentLevel->CurrentGrid->WalkOnExistings()) {
         Item* item = cell->HasItem() && !cell->HasCellItem() ? cell->CurrentItem() : nullptr;
         if (!item || item->GetMatchType() != EffectiveItemType || !item->CanBeEffectedByDiscoBall() ||
             item->IncomingFireworksRocketCount > 0 || cell->ReservedForGeneratorItem())
             continue;
         item->ToBeExplodedBy = ExplodeReason::Disco;
-        targets.push_back(cell);
+        targets.push_back(item);
     }
     Random::Shuffle(targets);
     return targets;
@@ -131,17 +136,17 @@ Routine DiscoBallItem::ExplodeCells()
     StartSpinning();
     if (Backdrop) Backdrop->Gather(position, 0.5f);
     ChangeSorting(DefinedSortingsExtensions::GetSorting(DefinedSorting::DiscoBallExplode));
-    std::vector<Cell*> targets = FindTargets();
+    std::vector<LifeRef<Item>> targets = FindTargets();
     if (Light) Light->Gather(1.25f + 0.05f * float(targets.size()));
     co_await Seconds{0.1};
 
     raySounds = GetObject().Add<AudioSource>();
     std::vector<LifeRef<ParticlePlayer>> rays;
-    for (Cell* target : targets) {
+    for (const LifeRef<Item>& target : targets) {
         // Up to an octave, however many there are.
         const int step = int(6 * rays.size() / targets.size());
-        rays.push_back(SendRay(*target, position + ParticleStartOffset, QuietSounds::PitchOf(step)));
-        if (target->HasItem()) attempt.StartRoutine(OnRayReached(target, rays.back()));
+        rays.push_back(SendRay(CellOf(target), position + ParticleStartOffset, QuietSounds::PitchOf(step)));
+        if (CellOf(target)) attempt.StartRoutine(OnRayReached(target, rays.back()));
         co_await Seconds{0.05};
     }
     co_await Seconds{0.5};
@@ -165,7 +170,7 @@ Routine DiscoBallItem::ExplodeCells()
     DoDie(std::move(holds));
 }
 
-LifeRef<ParticlePlayer> DiscoBallItem::SendRay(Cell& target, Vec3 from, float pitch)
+LifeRef<ParticlePlayer> DiscoBallItem::SendRay(const Cell* target, Vec3 from, float pitch)
 {
     AudioManager::Play(AudioTag::ItemSpecialDiscoRay, PlayMode::Multiple, raySounds.Get(), 1, pitch);
     auto* ray =
@@ -173,19 +178,19 @@ LifeRef<ParticlePlayer> DiscoBallItem::SendRay(Cell& target, Vec3 from, float pi
     if (!ray) return {};
     ray->SetColor(EffectiveItemType);
     ray->Play();
-    if (target.HasItem()) {
+    if (target) {
         // Where the item comes to rest: it may still be falling.
-        Vec3 to = target.GetFrozenPosition() + CubeCenterOffset + ParticleEndOffset;
+        Vec3 to = target->GetFrozenPosition() + CubeCenterOffset + ParticleEndOffset;
         Tween::Move(ray->GetObject(), to, RayFlight);
     }
     return ray;
 }
 
-Routine DiscoBallItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray)
+Routine DiscoBallItem::OnRayReached(LifeRef<Item> item, LifeRef<ParticlePlayer> ray)
 {
-    LifeRef<Item> item = cell->CurrentItem();
     co_await Seconds{RayFlight};
-    if (!item || item->ReCycled) {
+    const Cell* cell = CellOf(item);
+    if (!cell) {
         if (ray) ray->HardStop();
         co_return;
     }
@@ -208,10 +213,10 @@ Routine DiscoBallItem::OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray)
     if (reached) reached->HardStop();
 }
 
-Routine DiscoBallItem::DoDiscoExpldoes(std::vector<Cell*> caught)
+Routine DiscoBallItem::DoDiscoExpldoes(std::vector<LifeRef<Item>> caught)
 {
-    for (Cell* cell : caught)
-        if (cell->HasItem() && cell->CurrentItem()->GetMatchType() == EffectiveItemType) HitCell(cell);
+    for (const LifeRef<Item>& item : caught)
+        HitCell(CellOf(item));
     co_await NextFrame{};
 }
 

@@ -54,18 +54,20 @@ protected:
         Hold Falls, Mechanic;
     };
     /// Hits what the rays have caught.
-    virtual Routine DoDiscoExpldoes(std::vector<Cell*> caught);
+    virtual Routine DoDiscoExpldoes(std::vector<LifeRef<Item>> caught);
     /// Raises the score and leaves; the board waits for as long as the holds are kept.
     virtual void DoDie(Holds holds);
     /// What a ray does to its target: catches it until the rays have ended.
-    virtual Routine OnRayReached(Ref<Cell> cell, LifeRef<ParticlePlayer> ray);
+    virtual Routine OnRayReached(LifeRef<Item> target, LifeRef<ParticlePlayer> ray);
+    /// Where a target stands by now: the board may fall under the rays. Null once it has left.
+    static Cell* CellOf(const LifeRef<Item>& target);
     bool RaysEnded() const { return raysEnded; }
 
     static constexpr float RayFlight = 0.2f;
 
 private:
-    std::vector<Cell*> FindTargets() const;
-    LifeRef<ParticlePlayer> SendRay(Cell& target, Vec3 from, float pitch);
+    std::vector<LifeRef<Item>> FindTargets() const;
+    LifeRef<ParticlePlayer> SendRay(const Cell* target, Vec3 from, float pitch);
     void StartSpinning();
     Routine Die(Holds holds);
 

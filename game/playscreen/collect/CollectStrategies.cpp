@@ -173,9 +173,7 @@ void ClearBirdHouses(const Level& level)
 {
     if (!level.IsGoalCompleted(ItemType::Bird)) return;
     for (Cell* cell : level.CurrentGrid->WalkOnExistings())
-        if (Item* item = cell->HasItem() ? cell->CurrentItem() : nullptr;
-            item && item->GetItemType() == ItemType::BirdHouse)
-            item->StartExplode();
+        if (Item* house = cell->FindItem(ItemType::BirdHouse)) house->StartExplode();
 }
 
 struct BirdCollectStrategy : ICollectStrategy {

@@ -30,6 +30,20 @@ TEST_F(CoversTest, ACageIsBrokenByOneHitAndFreesWhatItHolds)
     EXPECT_EQ(TypeAt(2, 1), ItemType::None);
 }
 
+TEST_F(CoversTest, WhatComesOutOfASwayingCageStandsStraight)
+{
+    Play("1 1 3{frame=1} 3\n2 4 2 5", "goal framegoal 2\n");
+    Tap(2, 1);  // in vain: it wobbles
+    Seconds(0.05);
+    At(2, 1).CurrentItem()->RelativeContainer->SetLocalPosition({0.1f, 0.1f});
+    Tap(0, 1);
+    Rest();
+    const Object& cube = At(2, 1).CurrentItem()->GetObject();
+    EXPECT_EQ(cube.Rotation(), 0);
+    EXPECT_EQ(cube.WorldScale(), One);
+    EXPECT_EQ(cube.Position(), At(2, 1).GetFrozenPosition());
+}
+
 TEST_F(CoversTest, ABlasterTakesTheCageWithItsItem)
 {
     Play("3{frame=1} 1\n2 4", "goal duckgoal 1\n");

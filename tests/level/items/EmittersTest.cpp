@@ -46,6 +46,40 @@ TEST_F(EmittersTest, ARetryForgetsWhatIsInTheAir)
         EXPECT_NE(cell->CurrentItem()->GetItemType(), ItemType::Balloon);
 }
 
+TEST_F(EmittersTest, ABalloonLeavesASpecialThatWasMadeInItsCell)
+{
+    for (bool cutShort : {false, true}) {
+        Play("74 . 1 1 1 1 1", "goal balloongoal 1\n");
+        const Template& flight = *At(0, 0).CurrentItem()->Kind->Resources.Animators[0];
+        Hit(0, 0);
+        Frames(3);
+        const auto& cells = Level().CurrentGrid->WalkOnExistings();
+        auto reserved = std::ranges::find_if(cells, &Cell::ReservedForGeneratorItem);
+        ASSERT_NE(reserved, cells.end());
+        Tap((*reserved)->X, 0);
+        if (cutShort) ObjectPool::RecycleAll(flight);
+        Rest();
+        EXPECT_EQ(TypeAt((*reserved)->X, 0), ItemType::Rocket);
+        EXPECT_EQ(Balloons(), 1);
+        EXPECT_EQ(CountItems(), 3) << "it lands in one of the gaps";
+    }
+}
+
+TEST_F(EmittersTest, NoBalloonIsThrownAtADuckThatHasJustFallen)
+{
+    Play("41 . 41\n1 74 1\n65 65 65", "goal balloongoal 2\ngoal duckgoal 9\n");
+    Hit(1, 1);
+    Frames(3);
+    int other = At(0, 1).ReservedForGeneratorItem() ? 2 : 0;
+    Hit(other, 1);
+    Frames(2);
+    ASSERT_EQ(TypeAt(other, 1), ItemType::Duck);
+    Hit(1, 1);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::Duck)], 2);
+    EXPECT_EQ(Level().GetGoalFromItemType(ItemType::Duck)->Count, 9);
+}
+
 TEST_F(EmittersTest, EachBalloonSetsOffLikeTheFirstHoweverTheLastOneEnded)
 {
     std::vector<bool> first;
@@ -130,6 +164,18 @@ TEST_F(EmittersTest, HatsAndBirdHousesPayOnlyForWhatComesOut)
         EXPECT_EQ(Score() - score, 2 * 500 + 30);
         EXPECT_EQ(At(1, 2).HasItem(), std::string(goal) == "carrotgoal") << "houses leave with the last bird";
     }
+}
+
+TEST_F(EmittersTest, HiddenBirdHousesLeaveWithTheOthers)
+{
+    Play("54 1 3 54{frame=1}\n1 1 2 3\n54{wall=a,capacity=9,matchtype=3} 3 3 2", "goal birdgoal 1\ngoal duckgoal 1\n");
+    Tap(0, 1);
+    Rest();
+    EXPECT_EQ(Level().ItemCounts[int(ItemType::BirdHouse)], 0);
+    EXPECT_EQ(TypeAt(3, 2), ItemType::Cage);
+    Hit(3, 2);
+    EXPECT_EQ(TypeAt(3, 2), ItemType::None) << "it was empty";
+    EXPECT_EQ(TypeAt(0, 0), ItemType::Wall);
 }
 
 }  // namespace

@@ -81,6 +81,15 @@ TEST_F(LargeItemsTest, ATappedGroupPaysEachStarOnce)
     EXPECT_EQ(Score(), 30 + 3 * 500);
 }
 
+TEST_F(LargeItemsTest, ABlastPaysEachStarOnce)
+{
+    Play("81 98 98\n3 1 2", "goal billboardgoal 9\n");
+    Tap(0, 1);
+    Rest();
+    EXPECT_EQ(Level().Goals[0].Count, 7);
+    EXPECT_EQ(Score(), 250 + 2 * 500);
+}
+
 void Hit(int x, int y)
 {
     game::Level& level = *LevelBuilder::ActiveLevel();

@@ -107,6 +107,21 @@ TEST_F(BlastTest, ABallsSpecialsFireFromTheTopRowDown)
     EXPECT_EQ(Level().ItemCounts[int(ItemType::Bomb)], 0);
 }
 
+TEST_F(BlastTest, ABallsRaysTurnTheCubesThatTheyWereSentTo)
+{
+    for (double slides : {0.35, 0.45, 0.55}) {  // before the ray sets off, and on its way
+        Play("1 2 41\n2 1 5\n1 2 1\n2 1 2\n88 83 3", "goal duckgoal 9\n");
+        Tap(0, 0);
+        Seconds(slides);
+        Level().CurrentGrid->ExplodeCell(&At(2, 2));
+        ASSERT_TRUE(RunUntil([] { return TypeAt(2, 2) == ItemType::Bomb; }, 3)) << slides;
+        EXPECT_EQ(TypeAt(2, 3), ItemType::Duck);
+        Rest();
+        EXPECT_EQ(Level().ItemCounts[int(ItemType::Duck)], 1);
+        EXPECT_EQ(Level().Goals[0].Count, 9);
+    }
+}
+
 TEST_F(BlastTest, ASpecialThatLeavesBeforeItFiresHoldsNothing)
 {
     Play("1 2 1\n2 83 2\n1 2 1");

@@ -1,4 +1,6 @@
+#include "game/board/building/LevelTries.h"
 #include "game/board/level/win/WinAnimation.h"
+#include "game/core/abtest/AbDataHelper.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "tests/level/Board.h"
@@ -34,6 +36,16 @@ TEST_F(EndTest, AWinPaysTheMovesThatAreLeft)
     EXPECT_EQ(Level().MovesLeft(), 0);
     EXPECT_GE(Score(), 20 + 3 * WinAnimation::PointsForMove);
     EXPECT_TRUE(FallManager::IsAtRest());
+}
+
+TEST_F(EndTest, TheFinaleSpendsNoTry)
+{
+    AbDataHelper::Instance().WriteValue(AbDataHelper::KeyLevelMove, "1,1");  // more moves from the first try on
+    PlayWatched("1 1 2 3 2 3 2 3", 9, "goal yellowcubegoal 2\n");
+    Frames(3);
+    Tap(0, 0);
+    ASSERT_TRUE(RunUntil([] { return Level().IsOver(); }, 30));
+    EXPECT_EQ(LevelTries::LevelMoveABCount(), 0);
 }
 
 TEST_F(EndTest, ASkippedFinalePaysEachMoveOnce)
@@ -84,6 +96,19 @@ TEST_F(EndTest, AFullWallBurstsBeforeTheLevelIsJudged)
         Seconds(5);
         EXPECT_FALSE(Level().IsLost());
     }
+}
+
+TEST_F(EndTest, TheLastToyIsSavedBeforeABoardWithoutPairsIsJudged)
+{
+    for (auto [toy, goal] : {std::pair{"41", "duckgoal"}, {"51", "ufogoal"}})
+        for (int moves : {1, 9}) {
+            PlayWatched(std::string(toy) + " 2\n1 1", moves, "goal " + std::string(goal) + " 1\n");
+            Frames(3);
+            Tap(0, 0);
+            ASSERT_TRUE(RunUntil([] { return Level().IsWon() || Level().IsLost(); }, 10));
+            EXPECT_FALSE(Level().IsLost()) << toy;
+            EXPECT_EQ(Level().OffersShown(), 0);
+        }
 }
 
 struct Dead {

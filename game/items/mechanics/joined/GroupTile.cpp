@@ -9,10 +9,7 @@ namespace {
 /// Of the kind, in the cell or below the wall there.
 GroupTile* TileIn(const Cell& cell, ItemType type)
 {
-    Item* item = cell.HasItem() ? cell.CurrentItem() : nullptr;
-    while (item && item->GetItemType() != type)
-        item = item->GetSubItem();
-    return dynamic_cast<GroupTile*>(item);
+    return dynamic_cast<GroupTile*>(cell.FindItem(type));
 }
 
 }  // namespace

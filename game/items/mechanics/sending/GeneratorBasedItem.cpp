@@ -53,7 +53,7 @@ Routine GeneratorBasedItem::Generate()
 void GeneratorBasedItem::OnThrowAnimationComplete(Cell& target, ItemType type)
 {
     target.CurrentGrid->CurrentLevel->DecreaseItemCountOnGrid(type);  // the new piece counts itself
-    target.ApplyReservedItem();
+    ItemGeneratorController::Instance().GetLandingCell(target).ApplyReservedItem();
 }
 
 }  // namespace game
