@@ -86,7 +86,7 @@ TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)
 
     images.ForgetPictures();
     auto cut = images.DownloadUserImage("wide");
-    images.AbortDownloads();
+    images.ForgetPictures();
     EXPECT_TRUE(cut.Ended()->IsDone());
     EXPECT_FALSE(FacebookImageUtils::GetCircularImagePath("FB_wide"));
 
@@ -97,6 +97,26 @@ TEST_F(FriendsTest, EveryRequestForAPictureEndsAndOneBadPictureStopsNoOther)
     Frames(2);
     EXPECT_FALSE(FacebookImageUtils::GetCircularImagePath("FB_late"));
     TakeErrors();
+}
+
+TEST_F(FriendsTest, WhoNeedsAFaceNoMoreTakesItFromNobodyElse)
+{
+    using Keep = FBImagesManager::Keep;
+    tests::Server server([&](const std::string&) { return tests::Server::Ok(engine::Image(200, 100).ToPng()); });
+    network.pictures = server.Url();
+    FBImagesManager& images = FBImagesManager::Instance();
+    auto onBoard = images.DownloadUserImage("1"), onBoardToo = images.DownloadUserImage("12");
+    images.DownloadUserImage("12", Keep::Shortly);
+    auto inDialog = images.DownloadUserImage("13", Keep::Shortly);
+    Frames(2);
+    images.AbortDownloads(Keep::Shortly);
+    EXPECT_TRUE(inDialog.Ended()->IsDone());
+    EXPECT_FALSE(inDialog.Answer());
+    auto inNextDialog = images.DownloadUserImage("13", Keep::Shortly);
+    for (auto& picture : {onBoard, onBoardToo, inNextDialog}) {
+        EXPECT_TRUE(RunUntil([&] { return picture.Ended()->IsDone(); }));
+        EXPECT_TRUE(picture.Answer());
+    }
 }
 
 TEST_F(FriendsTest, TheBoardOfFriendsKnowsWhoIsOneAndRanksThem)

@@ -26,6 +26,37 @@ TEST_F(NamesTest, BadWordsAreFoundInDisguise)
     TakeErrors();
 }
 
+TEST_F(NamesTest, BadWordsAreFoundInAnyLetters)
+{
+    BadWordFilter& filter = BadWordFilter::Instance();
+    ASSERT_TRUE(filter.LoadData(R"({"dflt":{"justWord":["дурак"]}})"));
+    EXPECT_FALSE(filter.IsWordValid("ДуРАК", "ru"));
+    EXPECT_FALSE(filter.IsWordValid("дураки", "ru"));
+    EXPECT_TRUE(filter.IsWordValid("дураков", "ru"));
+}
+
+TEST_F(NamesTest, AStoredListCountsWhenItIsNewerThanTheOneOfTheGame)
+{
+    const auto store = [](int version, const std::string& lists) {
+        wire::RemoteConfigData data;
+        data.set_version(version);
+        data.set_jsondata(lists);
+        return BackendSerializer::WriteWithLength(data);
+    };
+    const std::string lists = R"({"en":{"justWord":["fool"]}})", newer = store(21, lists);
+    const std::tuple<const char*, std::string, bool> files[] = {{"newer", newer, true},
+                                                                {"as old", store(20, lists), false},
+                                                                {"cut off", newer.substr(0, 9), false},
+                                                                {"nonsense", store(21, "{"), false}};
+    for (auto& [file, content, counts] : files) {
+        SCOPED_TRACE(file);
+        Files::Write(Files::HomeFolder() + "/badwords.dat", content);
+        BadWordFilter::Instance().Init();
+        EXPECT_EQ(!IsFine("fool"), counts);
+        EXPECT_EQ(IsFine("moron"), counts);
+    }
+}
+
 TEST_F(NamesTest, MessagesAreCheckedAndShownWithoutBadWords)
 {
     BadWordFilter& filter = BadWordFilter::Instance();

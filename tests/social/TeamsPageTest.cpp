@@ -9,6 +9,7 @@
 #include "game/social/finding/CreateTeamTab.h"
 #include "game/social/finding/SearchTeamTab.h"
 #include "game/social/finding/TeamsTab.h"
+#include "game/social/page/SocialBadge.h"
 #include "game/social/page/TeamsPage.h"
 #include "tests/social/PlayedChat.h"
 
@@ -24,14 +25,18 @@ struct TeamsPageTest : tests::PlayedChat {
         Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
         StartWith(RegisterMap);
         StartWith(RegisterSocial);
-        SceneManager::Load("NewMapScene");
-        Frames(8);
+        Enter();
         Social().StartSocialHelper();
         Seconds(5);
         MapManager::Instance().CurrentContainerManager->SlideTo(MapPage::Social);
         Seconds(1);
     }
 
+    static void Enter()
+    {
+        SceneManager::Load("NewMapScene");
+        Frames(8);
+    }
     static Json Teams() { return Json::array({nullptr, {{{"id", 5}, {"name", "Ants"}, {"count", 3}}}}); }
     static SubTabs& Tabs() { return *TeamsPage::Instance().NotJoinedContainer; }
     template <class Tab>
@@ -100,6 +105,21 @@ TEST_F(TeamsPageTest, OnlyWhoHasAskedForSomethingHearsThatItFailed)
     Cut();
     Frames(3);
     EXPECT_EQ(Said(), Texts::Get("Error_TryAgain"));
+    TakeErrors();
+}
+
+TEST_F(TeamsPageTest, TheTabTellsAtTheNextStartTooThatLivesCanBeAskedFor)
+{
+    user["teamId"] = 7;
+    SocialHelper::RefreshUser();
+    Seconds(1);
+    ASSERT_TRUE(Social().JoinedTeam());
+    isThere = false;
+    Restart();
+    Enter();
+    Seconds(1);
+    Object& tabs = MapManager::Instance().CurrentContainerManager->TabBar->GetObject();
+    EXPECT_EQ(tabs.GetAll<SocialBadge>().front()->Badge->CountText->text, "1");
     TakeErrors();
 }
 

@@ -100,17 +100,21 @@ void DownloadManager::DeleteFile(const std::string& purpose)
     Files::Delete(FilePath(purpose));
 }
 
+void DownloadManager::Abort(const std::string& purpose)
+{
+    if (!IsInProgress(purpose)) return;
+    Tell("Cancelling  download purpose {0}", purpose);
+    Forget(purpose);
+    inProgress.erase(purpose);
+}
+
 void DownloadManager::AbortAll(const std::string& filter)
 {
-    for (auto download = inProgress.begin(); download != inProgress.end();) {
-        if (!download->first.starts_with(filter)) {
-            ++download;
-            continue;
-        }
-        Tell("Cancelling  download purpose {0}", download->first);
-        Forget(download->first);
-        download = inProgress.erase(download);
-    }
+    std::vector<std::string> purposes;
+    for (auto& [purpose, download] : inProgress)
+        if (purpose.starts_with(filter)) purposes.push_back(purpose);
+    for (const std::string& purpose : purposes)
+        Abort(purpose);
 }
 
 Routine DownloadManager::ShowProgress(std::function<void(int, int)> progressCallback,

@@ -30,7 +30,9 @@ public:
     std::string GetPath(const std::string& purpose) const;
     /// Not while it is being downloaded.
     void DeleteFile(const std::string& purpose);
-    /// Those whose purpose begins with the filter. What they have got so far is thrown away.
+    /// What it has got so far is thrown away.
+    void Abort(const std::string& purpose);
+    /// Those whose purpose begins with the filter.
     void AbortAll(const std::string& filter = "");
 
     /// Tells the bytes of all purposes together every frame, less than the total until the end. `onComplete` gets false

@@ -70,6 +70,7 @@ void RankedRow::OnEntryClick()
 void RankedRow::OnViewClick()
 {
     if (!NetworkHelper::IsThereConnection()) return SocialHelper::Say("Error_Connection");
+    SocialHelper::Instance().StartSocialHelper();  // the map may still have to tell something before it does
     TeamInfoJoinDialog::ShowTeamInfoFromParent(teamId, {.From = GetObject().GetInParents<RankedList>()->Referral});
 }
 

@@ -67,7 +67,7 @@ IRankedEvent* StarTournamentRewardsDialog::Event() const
 const Template StarTournamentAnnouncementDialog::Prefab =
     DialogTemplate<DefaultDialog>("StarTournamentAnnouncementDialog", [](DefaultDialog& dialog, DialogPage& page) {
         Screen picture = page.Group({5.8f, 3.4f});
-        AddRays(picture.At(0, 0), 6);
+        AddRays(picture.At(0, 0), 6, RaysColor, 60);
         picture.At(0, 0).Picture("events/icon_star_tournament", {3.2f, 3.2f});
         page.Text("StarTournamentMessage", "body", {}, 3);
         page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));

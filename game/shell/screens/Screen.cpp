@@ -99,7 +99,8 @@ EventBasedButton& Screen::Area(Vec2 size, std::function<void()> onClick)
     return button;
 }
 
-TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, int maximumLength, float height)
+TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, int maximumLength, float height,
+                         const std::string& ending)
 {
     constexpr float Inset = 0.3f;
     int lines = std::max(1, int(height / Theme::Text("body").LineHeight()));
@@ -113,7 +114,7 @@ TextInput& Screen::Input(const std::string& placeholderTerm, float fieldWidth, i
                                         : SpriteButtonListener::SpriteButtonTag);
     line.Add<Collider>(Vec2{fieldWidth, height});
     auto& input = line.Add<TextInput>();
-    input.placeholder = "<color=#98A0C4>" + Texts::Get(placeholderTerm) + "</color>";
+    input.placeholder = "<color=#98A0C4>" + Texts::Get(placeholderTerm) + ending + "</color>";
     input.maximumLength = maximumLength;
     input.multiline = lines > 1;
     line.Add<EventBasedButton>().OnClick = Call(input, &TextInput::Focus);

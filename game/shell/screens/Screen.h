@@ -41,8 +41,9 @@ public:
     EventBasedSpriteButton& PictureButton(const std::string& sprite, std::function<void()> onClick, Vec2 size = {});
     /// An invisible area that can be clicked.
     EventBasedButton& Area(Vec2 size, std::function<void()> onClick);
-    /// With more than one line's `height` the text is written over several lines.
-    TextInput& Input(const std::string& placeholderTerm, float width, int maximumLength, float height = 0.9f);
+    /// With more than one line's `height` the text is written over several lines. `ending` follows the placeholder.
+    TextInput& Input(const std::string& placeholderTerm, float width, int maximumLength, float height = 0.9f,
+                     const std::string& ending = "");
     /// Room without anything in it.
     void Space(float size);
 

@@ -11,6 +11,7 @@
 #include "game/shop/catalogue/SalesData.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/connection/SocialTeamModule.h"
+#include "game/social/names/BadWordFilter.h"
 
 namespace game {
 
@@ -59,7 +60,7 @@ RoutineFor<bool> CreateTeamAction::Run(Ref<SocialHelper> social, NewTeam team)
                                       .Name = team.Name,
                                       .Country = country,
                                       .Badge = team.Badge,
-                                      .Description = team.Description,
+                                      .Description = RegexLib::GetAvailableCharacters(team.Description),
                                       .RequiredLevel = team.Level,
                                       .IsClosed = team.IsClosed});
     co_return co_await JoinTeamAction::Run(social, id, {.Type = JoinOrigin::CREATE});

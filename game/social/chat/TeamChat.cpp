@@ -178,8 +178,8 @@ void TeamChat::SetAskLifeTime(std::int64_t serverTime, std::int64_t endTime)
     constexpr double Longest = 7 * 86400;  // longer makes no sense
     const auto seconds = std::int64_t(std::clamp((double(endTime) - double(serverTime)) / 1000, 0., Longest));
     askLifeFrom = Clock::RealTime() + double(seconds);
-    FastPropertiesHelper::Instance().UpdateAskLifeAvailableTime(
-        seconds > 0 ? std::int64_t(Clock::Utc()) + Clock::UtcOffset() + seconds : 0);
+    FastPropertiesHelper::Instance().UpdateAskLifeAvailableTime(std::int64_t(Clock::Utc()) + Clock::UtcOffset() +
+                                                                seconds);
     AskLifeChanged();
 }
 

@@ -48,9 +48,9 @@ const Template CreateTeamTab::Prefab("CreateTeamTab", [](Object& view) {
     Screen sign = top.On(badge.GetObject());
     sign.At(0.75f, -0.65f).Picture("ui/round_blue", {0.8f, 0.85f});
     sign.At(0.75f, -0.61f).Picture("ui/icon_pen", {0.5f, 0.5f});
-    tab.TeamNameInput =
-        top.At((BadgeSize + 0.2f) / 2, 0).Input("TeamName", Width - BadgeSize - 0.2f, NameField::MostCharacters, 1);
-    tab.DescriptionInput = card.Input("Description", Width, DescriptionField::MostCharacters, 1.9f);
+    tab.TeamNameInput = top.At((BadgeSize + 0.2f) / 2, 0)
+                            .Input("TeamName", Width - BadgeSize - 0.2f, NameField::MostCharacters, 1, "...");
+    tab.DescriptionInput = card.Input("Description", Width, DescriptionField::MostCharacters, 1.9f, "...");
     tab.LevelSlider = CreateTeamLevelSlider::AddTo(card, Width);
     tab.TypeSlider = CreateTeamTypeSlider::AddTo(card, Width);
     PriceButton create = PriceButton::Add(card, "CreateTeam", "Create", 4.8f, Call(tab, &CreateTeamTab::CreateTeam));

@@ -11,16 +11,16 @@ namespace game {
 Question<SpriteRef> FBImagesManager::DownloadUserImage(const std::string& personId, Keep keep)
 {
     Question<SpriteRef> question;
-    Answerer answer = question.Answerer();
+    std::function<void(SpriteRef)> answer = question.Answerer();
     if (!FacebookImageUtils::IsPlain(personId)) return question;
     const std::string purpose = DownloadPurposes::GetPurposeFbId(personId);
     if (auto known = cache.find(purpose); known != cache.end()) {
         answer(known->second);
         return question;
     }
-    std::vector<Answerer>& others = waiting[purpose];
-    others.push_back(std::move(answer));
-    if (others.size() == 1) RoutineRunner::Instance().Start(Fetch(personId, purpose, keep), nullptr);
+    const bool isBeingFetched = waiting.contains(purpose);
+    waiting[purpose].push_back({keep, std::move(answer)});
+    if (!isBeingFetched) RoutineRunner::Instance().Start(Fetch(personId, purpose, keep), nullptr);
     return question;
 }
 
@@ -31,13 +31,13 @@ Routine FBImagesManager::Fetch(std::string personId, std::string purpose, Keep k
         if (co_await Download(personId, purpose)) face = co_await Cut(purpose, keep);
         DownloadManager::Instance().DeleteFile(purpose);  // also a part of one
     }
-    if (!waiting.contains(purpose)) co_return;
+    const std::vector<Asker> askers = waiting.extract(purpose).mapped();
+    if (askers.empty()) co_return;
     SpriteRef picture = face.IsEmpty() ? nullptr : Sprites::FromImage(std::move(face), purpose);
     // Most who have none now won't have one in this run.
     if (picture || NetworkHelper::IsThereConnection()) cache[purpose] = picture;
-    for (const Answerer& answer : std::exchange(waiting[purpose], {}))
-        answer(picture);
-    waiting.erase(purpose);
+    for (const Asker& asker : askers)
+        asker.answer(picture);
 }
 
 RoutineFor<bool> FBImagesManager::Download(std::string personId, std::string purpose)
@@ -48,7 +48,7 @@ RoutineFor<bool> FBImagesManager::Download(std::string personId, std::string pur
     const std::string address = known ? known->ImagePath : SocialNetwork::Current->PictureOf(personId);
     if (address.empty()) co_return false;
     DownloadManager& downloads = DownloadManager::Instance();
-    for (int tries = 0; tries < MostTries && waiting.contains(purpose); ++tries) {
+    for (int tries = 0; tries < MostTries && !waiting[purpose].empty(); ++tries) {
         downloads.StartOrResumeDownload(purpose, address, address, FacebookImageUtils::MostBytes);
         Question<bool> finished;
         co_await downloads.ShowProgress({}, finished.Answerer(), {purpose});
@@ -69,15 +69,19 @@ RoutineFor<Image> FBImagesManager::Cut(std::string purpose, Keep keep)
     co_return face;
 }
 
-void FBImagesManager::AbortDownloads()
+void FBImagesManager::AbortDownloads(Keep keep)
 {
-    waiting.clear();
-    DownloadManager::Instance().AbortAll(DownloadPurposes::GetPurposeFbId(""));
+    for (auto& [purpose, askers] : waiting) {
+        std::erase_if(askers, [=](const Asker& asker) { return asker.keep == keep; });
+        if (askers.empty()) DownloadManager::Instance().Abort(purpose);
+    }
 }
 
 void FBImagesManager::ForgetPictures()
 {
-    AbortDownloads();
+    for (auto& [purpose, askers] : waiting)
+        askers.clear();
+    DownloadManager::Instance().AbortAll(DownloadPurposes::GetPurposeFbId(""));
     cache.clear();
     FacebookImageUtils::ClearTemporaryImages();
     FacebookImageUtils::ClearFacebookImages();

@@ -17,8 +17,8 @@ public:
 
     /// A round picture of who has this id in the social network; null for who has none, or when it can't be fetched.
     Question<SpriteRef> DownloadUserImage(const std::string& personId, Keep keep = Keep::Long);
-    /// Nobody looks at them any more: who waits for one gets none.
-    void AbortDownloads();
+    /// Nobody looks any more at those that were asked for with this `keep`: who waits for one so gets none.
+    void AbortDownloads(Keep keep);
     /// The device knows no faces any more.
     void ForgetPictures();
 
@@ -27,8 +27,12 @@ private:
     RoutineFor<bool> Download(std::string personId, std::string purpose);
     RoutineFor<Image> Cut(std::string purpose, Keep keep);
 
-    using Answerer = std::function<void(SpriteRef)>;
-    std::map<std::string, std::vector<Answerer>> waiting;  // by purpose
+    struct Asker {
+        Keep keep;
+        std::function<void(SpriteRef)> answer;
+    };
+    /// By purpose, as long as it is being fetched.
+    std::map<std::string, std::vector<Asker>> waiting;
     std::map<std::string, SpriteRef> cache;
     bool isCutting = false;
 };

@@ -113,7 +113,7 @@ Routine InviteFriendsDialog::Send()
 void InviteFriendsDialog::OnDialogClosed()
 {
     SimpleDialog::OnDialogClosed();
-    FBImagesManager::Instance().AbortDownloads();
+    FBImagesManager::Instance().AbortDownloads(FBImagesManager::Keep::Shortly);
 }
 
 }  // namespace game

@@ -4,8 +4,10 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/core/Characters.h"
+#include "engine/files/Files.h"
 #include "engine/resources/Resources.h"
 #include "game/Prelude.h"
+#include "game/backend/calls/BackendSerializer.h"
 #include "game/core/TextParts.h"
 #include "game/core/logging/LogManager.h"
 
@@ -50,14 +52,30 @@ std::string Without(std::string text, std::string_view characters)
 /// Marks between the letters hide nothing.
 std::string Cleaned(const std::string& word)
 {
-    return Without(LowerCase(word), "_+,-.!@#$%^&*();/|<>\"'");
+    static const Pattern Capitals("\\p{Lu}+");
+    return Without(Capitals.Replace(word, "\\L$0"), "_+,-.!@#$%^&*();/|<>\"'");
+}
+
+/// A newer list than the one that the game came with; nothing when there is none.
+std::optional<std::string> ReadStored()
+{
+    constexpr int BuiltInVersion = 20;
+    const std::string path = Files::HomeFolder() + "/badwords.dat";
+    if (!Files::Exists(path)) return {};
+    const std::string content = Files::Read(path).value_or("");
+    std::string_view bytes = content;
+    const auto stored = BackendSerializer::ReadWithLength<wire::RemoteConfigData>(bytes);
+    if (!stored) LogManager::Error(LogTags::BadWordController, "The stored list of bad words is damaged");
+    if (!stored || stored->version() <= BuiltInVersion) return {};
+    return stored->jsondata();
 }
 
 }  // namespace
 
 void BadWordFilter::Init()
 {
-    LoadData(Resources::GetText("badwords.json"));
+    const auto newer = ReadStored();
+    if (!newer || !LoadData(*newer)) LoadData(Resources::GetText("badwords.json"));
 }
 
 bool BadWordFilter::LoadData(const std::string& text)
@@ -91,7 +109,8 @@ bool BadWordFilter::Language::IsValid(const std::string& text, Check check) cons
 {
     const bool isStrict = check == Check::Strict;
     auto isBad = [&](const std::string& part, const JustWord& bad) {
-        return isStrict ? part.size() < bad.word.size() + 2 && bad.lookAlike.Fits(part) : part == bad.word;
+        return isStrict ? CountCharacters(part) < CountCharacters(bad.word) + 2 && bad.lookAlike.Fits(part)
+                        : part == bad.word;
     };
     const std::string joined = Without(text, " ");
     for (const std::string& part : Split(text, ' '))

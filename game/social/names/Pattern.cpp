@@ -52,8 +52,8 @@ std::string Pattern::Replace(const std::string& text, const std::string& by) con
     std::string result(text.size() * (by.size() + 1) + 1, '\0');
     PCRE2_SIZE length = result.size();
     int count = pcre2_substitute(static_cast<pcre2_code*>(code.get()), Bytes(text), text.size(), 0,
-                                 PCRE2_SUBSTITUTE_GLOBAL, nullptr, Limits(), Bytes(by), by.size(),
-                                 reinterpret_cast<PCRE2_UCHAR*>(result.data()), &length);
+                                 PCRE2_SUBSTITUTE_GLOBAL | PCRE2_SUBSTITUTE_EXTENDED, nullptr, Limits(), Bytes(by),
+                                 by.size(), reinterpret_cast<PCRE2_UCHAR*>(result.data()), &length);
     result.resize(count < 0 ? 0 : length);
     return result;
 }

@@ -11,7 +11,7 @@ public:
     explicit Pattern(const std::string& expression);
     /// Anywhere in the text.
     bool Fits(const std::string& text) const;
-    /// Every place where it fits.
+    /// Every place where it fits. There `$0` stands for what was found, and `\L$0` for its small letters.
     std::string Replace(const std::string& text, const std::string& by) const;
 
 private:
