@@ -58,6 +58,11 @@ TEST_F(PagesTest, SlideOneByOneAndStayWithinTheirEnds)
     Seconds(1);
     EXPECT_THAT(told, ElementsAre(MapPage::Leaderboard, MapPage::Leaderboard, MapPage::Lives, MapPage::Map));
     EXPECT_THAT(opened, ElementsAre(MapPage::Leaderboard, MapPage::Leaderboard, MapPage::Map));
+    pages.SlideTo(MapPage::Lives);
+    Frames(5);
+    Device::SetScreenSize({960, 1280});  // before it has arrived
+    Seconds(1);
+    EXPECT_EQ(opened.back(), MapPage::Lives);
 }
 
 TEST_F(PagesTest, FollowTheFingerAndSettleOnOne)

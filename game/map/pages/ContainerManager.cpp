@@ -47,12 +47,14 @@ void ContainerManager::FirstFrame()
     MoveToCurrentTarget();
     MapPageSizer::Instance().OnResize.Listen(*this, [self = Ref(this)](float) {
         self->LayOut();
+        const bool isMoving = self->move.IsRunning() || self->slide.IsActive();
         self->KillTweens();
         if (self->panelCovers) {
             self->FocusSocial(false);
             self->FocusSocial(true);
         }
         self->Container->SetLocalPosition({-self->Pitch() * float(self->currentSlideNo), 0});
+        if (isMoving) self->move = self->StartRoutine(self->Slide(self->GetActivePage()));  // who waits for it is told
     });
 }
 
