@@ -86,7 +86,9 @@ TEST_F(PagesTest, FollowTheFingerAndSettleOnOne)
     for (auto& [what, from, to, frames, y, page] : swipes) {
         Swipe(from, to, frames, y);
         EXPECT_EQ(pages.GetActivePage(), page) << what;
-        if (!OpenDialog().empty()) CloseDialog();  // it was a tap on the land
+        if (OpenDialog().empty()) continue;
+        CloseDialog();  // it was a tap on the land
+        Seconds(0.3);
     }
     pages.ShowMap();
     Seconds(1);
