@@ -66,6 +66,13 @@ void ContainerManager::LayOut()
             for (Object* page : Pages[std::size_t(i)]->Children())
                 MapPageSizer::Instance().Place(*page);
     }
+    constexpr float FromEdge = 0.175f, Width = 0.4f;
+    for (std::size_t i = 0; i < ShadowsRight.size(); ++i) {
+        const float x = CameraHelper::Width / 2 + FromEdge + Pitch() * float(i);
+        ShadowsRight[i]->GetObject().SetLocalPosition({x, 0});
+        ShadowsLeft[i]->GetObject().SetLocalPosition({-x, 0});
+        ShadowsRight[i]->size = ShadowsLeft[i]->size = {Width, CameraHelper::Height};
+    }
 }
 
 void ContainerManager::AddContents()
