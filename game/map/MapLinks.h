@@ -16,6 +16,9 @@ struct MapLinks {
     /// A level chest can be opened.
     static inline Slot<bool()> HasLevelChest = [] { return false; };
 
+    /// What came of signing in or out is still to be told, by a later step.
+    static inline Slot<bool()> HasSignInNews = [] { return false; };
+
     // Champions league. Whether the player is in it, `LevelLinks` knows.
     static inline Slot<int()> LeagueSecondsLeft = [] { return 0; };
     /// Nothing to join, play or claim.

@@ -81,7 +81,9 @@ void MapManager::FirstFrame()
 
     NewMapContent->GetObject().SetActive(true);
     NewMapContent->Prepare(CurrentLevelNo);
-    if (!ShouldDisplayNewEpisodeInstalled()) LoadMapAsset();
+    if (ShouldDisplayNewEpisodeInstalled()) return;
+    LoadMapAsset();
+    StartRoutine(TellWhatHappened());
 }
 
 Routine MapManager::StartMusic()
@@ -116,26 +118,21 @@ Routine MapManager::CelebrateInstalledEpisode()
     co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
     co_await UntilClosed(
         DialogManager::Instance().ShowDialog(DialogLibrary::EpisodeUnlockedDialog, {.showDarkBackground = false}));
-    OnMapAssetLoaded();
+    co_await TellWhatHappened();
 }
 
 void MapManager::LoadMapAsset()
 {
-    auto loaded = Call(*this, &MapManager::OnMapAssetLoaded);
-    if (LevelLinks::IsInChampionsLeague()) return NewMapContent->LoadMapAsset(LeaguePicture, loaded);
+    if (LevelLinks::IsInChampionsLeague()) return NewMapContent->LoadMapAsset(LeaguePicture);
     CurrentEpisodeNo = GetMapIdForLevel(CurrentLevelNo);
     EpisodeUnlocked = LevelBuilder::LastLevel.MovedToNextLevel && CurrentEpisodeNo > 1 &&
                       CurrentLevelNo == GetLevelsForEpisode(CurrentEpisodeNo).First;
-    NewMapContent->LoadMapAsset(EpisodeUnlocked ? CurrentEpisodeNo - 1 : CurrentEpisodeNo, loaded);
-}
-
-void MapManager::OnMapAssetLoaded()
-{
-    StartRoutine(TellWhatHappened());
+    NewMapContent->LoadMapAsset(EpisodeUnlocked ? CurrentEpisodeNo - 1 : CurrentEpisodeNo);
 }
 
 Routine MapManager::TellWhatHappened()
 {
+    co_await Until{[this] { return IsMapReady(); }};
     NewMapContent->PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
     co_await NextFrame{};
     CurrentNewMapAnimationController->ShouldWaitForMapManager = false;
@@ -161,8 +158,14 @@ Routine MapManager::TellLater()
 void MapManager::ShouldShowChampionsLeague()
 {
     bool inLeague = LevelLinks::IsInChampionsLeague() && MapLinks::LeagueSecondsLeft() > 0;
-    NewMapContent->LoadMapAsset(inLeague ? LeaguePicture : CurrentEpisodeNo,
-                                Call(*NewMapContent, &NewMapPage::PrepareMapDisplays, inLeague));
+    NewMapContent->LoadMapAsset(inLeague ? LeaguePicture : CurrentEpisodeNo);
+    StartRoutine(ShowLeague(inLeague));
+}
+
+Routine MapManager::ShowLeague(bool inLeague)
+{
+    co_await Until{[this] { return IsMapReady(); }};
+    NewMapContent->PrepareMapDisplays(inLeague);
 }
 
 bool MapManager::IsMapReady() const

@@ -75,7 +75,6 @@ public:
     void OnLevelStopClick(int levelNo);
     void OnSettingsClick();
     void OnMapTouch();
-    void OnMapAssetLoaded();
     void OnMapAnimationsCompleted();
 
     void Created() override;
@@ -89,7 +88,9 @@ private:
     Routine StartMusic();
     /// What is tapped most often opens at once.
     Routine ReadPrelevelPictures();
+    /// As soon as the land is there.
     Routine TellWhatHappened();
+    Routine ShowLeague(bool inLeague);
     Routine TellLater();
 
     bool starsCollected = false;

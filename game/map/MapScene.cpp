@@ -108,6 +108,10 @@ ContainerManager& AddPages(Object& bottom)
     pages.Container = AddObject(&pages.GetObject(), "Strip");
     for (auto& page : pages.Pages)
         page = AddObject(pages.Container.Get(), "Page");
+    Screen seams(*pages.Container, Layer::UI, 400);
+    for (auto* shadows : {&pages.ShadowsRight, &pages.ShadowsLeft})
+        for (auto& shadow : *shadows)
+            shadow = seams.At(0, 0).Picture("map/seam");
     pages.TabBar = TabBar::Add(bottom, ViewWidth, pages);
     AddInboxCount(*pages.TabBar);
     return pages;

@@ -10,6 +10,7 @@
 #include "game/map/pages/LivesPageController.h"
 #include "game/shell/start/StartSteps.h"
 #include "game/social/SocialHelper.h"
+#include "game/social/chat/ChatReport.h"
 #include "game/social/lives/LivesInbox.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
@@ -24,7 +25,12 @@ namespace game {
 namespace {
 
 struct SocialMap : IMapListener {
-    void MapEntered() override { Object::Create("Social").Add<SocialHelper>(); }
+    void MapEntered() override
+    {
+        Object& social = Object::Create("Social");
+        social.Add<SocialHelper>();
+        social.Add<ChatReports>();
+    }
     void MapAnimationsCompleted() override { SocialHelper::Instance().StartSocialHelper(); }
 } socialMap;
 

@@ -58,6 +58,11 @@ TEST_F(PagesTest, SlideOneByOneAndStayWithinTheirEnds)
     Seconds(1);
     EXPECT_THAT(told, ElementsAre(MapPage::Leaderboard, MapPage::Leaderboard, MapPage::Lives, MapPage::Map));
     EXPECT_THAT(opened, ElementsAre(MapPage::Leaderboard, MapPage::Leaderboard, MapPage::Map));
+    pages.SlideTo(MapPage::Lives);
+    Frames(5);
+    Device::SetScreenSize({960, 1280});  // before it has arrived
+    Seconds(1);
+    EXPECT_EQ(opened.back(), MapPage::Lives);
 }
 
 TEST_F(PagesTest, FollowTheFingerAndSettleOnOne)
@@ -81,7 +86,9 @@ TEST_F(PagesTest, FollowTheFingerAndSettleOnOne)
     for (auto& [what, from, to, frames, y, page] : swipes) {
         Swipe(from, to, frames, y);
         EXPECT_EQ(pages.GetActivePage(), page) << what;
-        if (!OpenDialog().empty()) CloseDialog();  // it was a tap on the land
+        if (OpenDialog().empty()) continue;
+        CloseDialog();  // it was a tap on the land
+        Seconds(0.3);
     }
     pages.ShowMap();
     Seconds(1);

@@ -5,6 +5,7 @@
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Settings.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
+#include "game/map/MapLinks.h"
 #include "game/map/dialogs/RateUsDialog.h"
 #include "game/map/hud/MapUIAnimationController.h"
 #include "game/map/hud/displays/CoinsOnTheWay.h"
@@ -71,6 +72,15 @@ TEST_F(StepsTest, WhoHasWonAllIsToldOnce)
     LevelHelper::Instance().SaveOrUpdateLevel(1800, 1, 1);
     EXPECT_THAT(Told(), ElementsAre("MoreLevelsDialog"));
     EXPECT_THAT(Told(), testing::IsEmpty());
+}
+
+TEST_F(StepsTest, NewsOfASignInComeBeforeTheEndOfTheLevels)
+{
+    Win(1800);
+    MapLinks::HasSignInNews = [] { return true; };
+    EXPECT_THAT(Told(), testing::IsEmpty());
+    MapLinks::HasSignInNews = [] { return false; };
+    EXPECT_THAT(Told(), ElementsAre("MoreLevelsDialog"));
 }
 
 /// Counts the stars that land.

@@ -65,6 +65,23 @@ TEST_F(PurchaseTest, CoinsComeFromTheListThatWasShown)
     EXPECT_EQ(Amount(Owned::Coins), 500 + 550 + 14000);
 }
 
+TEST_F(PurchaseTest, NewCoinsAreShownWhenAScreenLetsThemGo)
+{
+    InventoryHelper& inventory = InventoryHelper::Instance();
+    auto shown = [&] { return inventory.CachedCoin() - inventory.DelayedCoins; };
+    Open();
+    Buyer& buyer = Start(Coins(5));
+    int most = 0;
+    EXPECT_TRUE(RunUntil([&] {
+        most = std::max(most, shown());
+        return buyer.end.has_value();
+    }));
+    EXPECT_EQ(most, 0);
+    EXPECT_EQ(Amount(Owned::Coins), 500);
+    buyer.end.reset();
+    EXPECT_EQ(shown(), 500);
+}
+
 TEST_F(PurchaseTest, WhoDoesNotPayGetsNothingAndCanTryAgain)
 {
     EXPECT_EQ(Buy(Coins(2)).result, Result::Failed) << "the store is not open yet";

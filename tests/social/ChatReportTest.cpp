@@ -12,7 +12,7 @@ struct ChatReportTest : tests::MapScreen {};
 TEST_F(ChatReportTest, ChatReportsAreLimited)
 {
     MapManager& map = Open();
-    ChatReports& reports = ChatReports::Instance();
+    auto& reports = Make<ChatReports>();
     for (int i = 0; i < 10; ++i)
         EXPECT_TRUE(reports.CanSendReportMessage(std::to_string(i)));
     EXPECT_FALSE(map.ErrorMessage->GetObject().IsActive());

@@ -50,6 +50,7 @@ const std::map<std::string, std::string> SharedPages = {
     {"ui/icon_trophy", "map"},
     {"ui/ribbon_blue", "map"},
     {"ui/round_green", "map"},
+    {"map/land", "lands"},
     {"map/page", "pages"},
     {"map/stage_button", "league"},
     {"map/wheel", "prizes"},

@@ -8,6 +8,7 @@
 #include "game/core/outward/Analytics.h"
 #include "game/map/Episodes.h"
 #include "game/map/MapManager.h"
+#include "game/map/dialogs/CurveProps.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogPage.h"
 
@@ -18,6 +19,9 @@ namespace {
 constexpr int VisibleRows = 4;
 constexpr Vec2 Picture{5.4f, 6.22f};
 constexpr float MenuHeight = 1.9f;
+constexpr float RibbonY = -3.05f;
+constexpr Color ActiveTextColor = Color::Rgb(0x855E38), PassiveTextColor = Color::Rgb(0x5A6977);
+constexpr float FadeInSeconds = 0.5f, FadeOutSeconds = 0.3f;
 
 /// The middle of a land, in the shape of a thumbnail.
 SpriteRef MiddleOf(const SpriteRef& land)
@@ -38,13 +42,16 @@ const Template EpisodeNavigationItem::Prefab("EpisodeNavigationItem", [](Object&
     auto& sun = row.At(0, 0).Picture("effects/sun_rays", {12, 12});
     item.Sun = sun.GetObject();
     item.GlowAnimationSpriteRenderers = {row.At(0, 0.2f).Picture("ui/halo", Picture + Vec2{1.95f, 2.1f}),
-                                         row.At(0, -3.05f).Picture("ui/halo", {8.4f, 2.6f})};
-    row.At(0, 0.2f).Picture("ui/panel", Picture + Vec2{0.75f, 0.9f});
+                                         row.At(0, RibbonY).Picture("ui/halo", {8.4f, 2.8f})};
+    item.Seperator = row.At(0, -Height / 2).Picture("map/land_separator").GetObject();
+    item.Frame = row.At(0, 0.2f).Picture("map/land_frame_reached", Picture + Vec2{0.75f, 0.9f});
     item.Thumbnail = row.At(0, 0.3f).Picture("effects/pixel", Picture);
     item.LockImage = row.At(0, 0.5f).Picture("ui/icon_lock", {2, 2});
-    item.Ribbon = row.At(0, -3.05f).Picture("ui/ribbon_green", {7.4f, 1.4f});
-    item.TitleText = row.At(0, -2.95f).Value("", "title", {5.6f, 0.8f});
-    item.EpisodeText = row.At(0, 3.05f).Value("", "number", {5, 0.6f});
+    item.Ribbon = row.At(0, RibbonY).Picture("map/land_ribbon_reached");
+    item.TitleText = row.At(0, RibbonY).Value("", "title", {5.6f, 0.8f});
+    item.TitleCurver = item.TitleText->GetObject().Add<TextCurver>();
+    item.Caption = row.At(0, 3.6f).Picture("ui/row", {5.2f, 0.86f});
+    item.EpisodeText = row.At(0, 3.64f).Value("", "caption", {4.4f, 0.6f});
 });
 
 void EpisodeNavigationItem::SetContent(const EpisodeNavigationData& data)
@@ -53,14 +60,24 @@ void EpisodeNavigationItem::SetContent(const EpisodeNavigationData& data)
     Thumbnail->sprite = isLeague ? MiddleOf(Sprites::Get(Episodes::Picture(0)))
                                  : Sprites::Get(Episodes::Thumbnail(data.EpisodeNo, data.IsLocked));
     LockImage->SetEnabled(data.IsLocked);
-    Ribbon->sprite = Sprites::Get(isLeague ? "ui/ribbon_orange" : data.IsLocked ? "ui/ribbon_grey" : "ui/ribbon_green");
+    const std::string look = isLeague ? "league" : data.IsLocked ? "locked" : "reached";
+    Frame->sprite = Sprites::Get("map/land_frame_" + look);
+    Ribbon->sprite = Sprites::Get("map/land_ribbon_" + look);
+    const CurveProps& curve = CurveProps::Of(data.EpisodeNo);
     TitleText->text = Episodes::Title(data.EpisodeNo);
+    TitleText->GetObject().SetLocalPosition({0, RibbonY + curve.OnRibbon()});
+    TitleCurver->VertexCurve = curve.Curve();
+    Seperator->SetActive(data.EpisodeNo != 1);
+    Caption->SetEnabled(!isLeague);
+    Caption->effect.saturation = data.IsLocked ? 0 : 1;
+    EpisodeText->color = data.IsLocked ? PassiveTextColor : ActiveTextColor;
     Sun->SetActive(isLeague);
+    sunRotation.Kill();
     StopGlowAnimation();
     if (isLeague) {
         StartGlowAnimation();
         EpisodeText->text = "";
-        Tween::Rotate(*Sun, -360, 20).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
+        sunRotation = Tween::Rotate(*Sun, -180, 20).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
         return;
     }
     LevelRange levels = Episodes::Levels(data.EpisodeNo);
@@ -117,6 +134,9 @@ void EpisodeNavigationDialog::DialogCreated()
     constexpr float Height = EpisodeNavigationItem::Height;
     rows->SetScrollParameters(VisibleRows, Height, Height / 2, Height * 0.2f);
     rows->UpdateDataProvider(std::move(episodes));
+    rows->OnScrollChanged = [this](float y) {
+        didScroll |= start && std::abs(y - *start) > 0.75f * EpisodeNavigationItem::Height;
+    };
     CameraHelper::ViewChanged.Listen(*this, &EpisodeNavigationDialog::LayOut);
 }
 
@@ -134,9 +154,16 @@ void EpisodeNavigationDialog::LayOut()
 void EpisodeNavigationDialog::PlayDialogInAnimation()
 {
     ActivateDialog(true);
+    ScrollController->GetObject().SetActive(true);
+    for (Renderer* part : BottomMenu->GetAll<Renderer>())
+        part->SetAlpha(1);
     LayOut();
-    Tween::Fade(*BackgroundSpriteRenderer, 0, 0.3f).From();
+    BackgroundSpriteRenderer->SetAlpha(1);
+    fadeIn = Tween::Fade(*BackgroundSpriteRenderer, 0, FadeInSeconds).From().OnComplete([self = Ref(this)] {
+        self->EnableColliders();
+    });
 
+    start.reset();
     ScrollController->Init();
     constexpr float Height = EpisodeNavigationItem::Height;
     ScrollController->SetContentSize(Height * float(rows->Count()), true);
@@ -146,15 +173,26 @@ void EpisodeNavigationDialog::PlayDialogInAnimation()
         ScrollController->SetLocalPos(ScrollController->Content->LocalPosition().y + Height * row - above);
     }
     start = ScrollController->Content->LocalPosition().y;
-    EnableColliders();
+}
+
+Tween EpisodeNavigationDialog::PlayDialogOutAnimation()
+{
+    DisableColliders();
+    fadeIn.Kill();
+    ScrollController->GetObject().SetActive(false);
+    Sequence out(*this);
+    out.Insert(0, Tween::Fade(*BackgroundSpriteRenderer, 0, FadeOutSeconds));
+    for (Renderer* part : BottomMenu->GetAll<Renderer>())
+        out.Insert(0, Tween::Fade(*part, 0, FadeOutSeconds));
+    out.OnComplete([self = Ref(this)] { self->ActivateDialog(false); });
+    return out;
 }
 
 void EpisodeNavigationDialog::OnDialogClosed()
 {
-    float scrolled = std::abs(ScrollController->Content->LocalPosition().y - start);
     FullscreenDialog::OnDialogClosed();
     rows->DestroyPool();
-    Analytics::Send({.name = "EpisodeNavigationClose", .value = scrolled > 0.75f * EpisodeNavigationItem::Height});
+    Analytics::Send({.name = "EpisodeNavigationClose", .value = didScroll});
 }
 
 }  // namespace game

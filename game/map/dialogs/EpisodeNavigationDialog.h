@@ -7,6 +7,7 @@
 #include "engine/tween/Tween.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
+#include "game/shell/texts/TextCurver.h"
 
 namespace game {
 
@@ -21,11 +22,17 @@ struct EpisodeNavigationData {
 class EpisodeNavigationItem : public VerticalScrollEntry<EpisodeNavigationData> {
 public:
     static const Template Prefab;
-    static constexpr float Height = 8.6f;
+    static constexpr float Height = 9.2f;
 
-    Ref<SpriteRenderer> Thumbnail, Ribbon, LockImage;
-    Ref<TextRenderer> TitleText, EpisodeText;
+    Ref<SpriteRenderer> Thumbnail, Frame, Ribbon, LockImage;
+    Ref<TextRenderer> TitleText;
+    Ref<TextCurver> TitleCurver;
+    /// Which levels are there, on a plate of its own.
+    Ref<SpriteRenderer> Caption;
+    Ref<TextRenderer> EpisodeText;
     Ref<Object> Sun;
+    /// From the row below.
+    Ref<Object> Seperator;
     /// Around the frame and the ribbon of the league.
     std::vector<Ref<SpriteRenderer>> GlowAnimationSpriteRenderers;
 
@@ -35,7 +42,7 @@ private:
     void StartGlowAnimation();
     void StopGlowAnimation();
 
-    Tween glowing;
+    Tween glowing, sunRotation;
 };
 
 /// All episodes to look at, the last one on top, and above them the champions league.
@@ -49,6 +56,7 @@ public:
 
     void DialogCreated() override;
     void PlayDialogInAnimation() override;
+    Tween PlayDialogOutAnimation() override;
     void OnDialogClosed() override;
     bool CanHandleBackButton() const override { return true; }
 
@@ -56,7 +64,10 @@ private:
     void LayOut();
 
     std::optional<PooledVerticalScrollController<EpisodeNavigationData>> rows;
-    float start = 0;
+    Tween fadeIn;
+    /// Where the list stood when the player could touch it.
+    std::optional<float> start;
+    bool didScroll = false;
 };
 
 }  // namespace game

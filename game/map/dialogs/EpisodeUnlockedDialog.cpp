@@ -4,11 +4,13 @@
 #include "game/core/identity/UserSettings.h"
 #include "game/map/Episodes.h"
 #include "game/map/MapManager.h"
+#include "game/map/dialogs/CurveProps.h"
 #include "game/map/page/NewMapPage.h"
 #include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/effects/Emitter.h"
 #include "game/shell/effects/JapaneseSunNew.h"
 #include "game/shell/texts/TM_WaveScale.h"
 
@@ -33,6 +35,25 @@ Object& AddSun(Object& parent)
     auto& glow = Screen(object, Layer::Dialogs, 2).At(0, 0).Picture("effects/glow", {17, 17});
     glow.color = Color::Rgb(0xFFC24A).WithAlpha(0.8f);
     return object;
+}
+
+/// Behind a headline of the greatest width.
+ParticleSystem& AddTitleSparkles(Object& headline)
+{
+    return AddEmitter(headline,
+                      {.Pictures = {"effects/sparkle", "effects/star"},
+                       .Count = 24,
+                       .PerSecond = 22,
+                       .Duration = 2.5f,
+                       .Lifetime = {0.5f, 1},
+                       .Speed = {0.5f, 1.8f},
+                       .Size = {0.35f, 0.8f},
+                       .Rotation = 0,
+                       .Spin = {-90, 90},
+                       .Box = {8.6f, 1.3f},
+                       .Colors = {Color::Rgb(0xFFF3B0), White, Color::Rgb(0xFFD23E)},
+                       .SizeOverLife = {0.2f, 1, 0.3f}},
+                      Layer::Dialogs, 15);
 }
 
 void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
@@ -61,15 +82,19 @@ void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
 
     Screen ribbon = front.At(0, -3.35f).Group({}, "Ribbon");
     dialog.RibbonTransform = ribbon.GetObject();
-    ribbon.At(0, 0).Picture("ui/ribbon_orange", {7.5f, 1.6f});
-    auto& title = ribbon.At(0, 0.1f).Value("", "title", {6, 0.9f});
+    ribbon.At(0, 0).Picture("map/land_ribbon_league");
+    auto& title = ribbon.At(0, 0).Value("", "title", {5.6f, 0.9f});
     auto& wave = title.GetObject().Add<TM_WaveScale>();
     wave.SetParameters(0.3f, 0.03f, 2.8f);  // more would make the letters run into one another
-    wave.VertexCurve2 = {{{0, 0}, {0.5f, 0.1f}, {1, 0}}};
     dialog.EpisodeTitle = title;
     dialog.EpisodeUnlockedTitle = front.At(0, 4.6f).Text("EpisodeUnlocked", "shout", {7.2f, 1.6f});
+    dialog.TitleBounceParticle = AddTitleSparkles(front.At(0, 4.6f).Group({}, "Sparkles").GetObject());
     auto& next = front.At(0, -5.3f).Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
     dialog.ContinueButton = next.GetObject();
+    dialog.UnlockParticle = AddStarBurst(frame.GetObject(), 70, 15, 10);
+    dialog.UnlockParticle->radius = 3;
+    dialog.UnlockParticle->fromEdge = true;
+    dialog.UnlockParticle->size = {0.4f, 0.9f};
     dialog.FrameParticle = AddStarBurst(frame.GetObject(), 45, 9, 10);
     dialog.FrameParticle->radius = 2.5f;
     dialog.ConfettiParticle = AddConfetti(root, {}, 90);
@@ -92,9 +117,13 @@ void EpisodeUnlockedDialog::DialogCreated()
 {
     FullscreenDialog::DialogCreated();
     int episode = MapManager::Instance().CurrentEpisodeNo;
+    const CurveProps& curve = CurveProps::Of(episode);
     EpisodeTitle->text = Episodes::Title(episode);
+    EpisodeTitle->GetObject().SetLocalPosition({0, curve.OnRibbon()});
+    EpisodeTitle->GetObject().Get<TM_WaveScale>()->VertexCurve2 = curve.Curve();
     MapRenderer->sprite = Sprites::Get(Episodes::Picture(episode));
     MapRenderer->GetObject().SetLocalScale(Window.x / MapRenderer->sprite->Size().x);
+    ResizeTitleBounceParticle();
     for (auto& part : {FrameTransform, RibbonTransform, ContinueButton, Sun})
         part->SetActive(false);
     for (auto& text : {EpisodeTitle, EpisodeUnlockedTitle})
@@ -102,6 +131,13 @@ void EpisodeUnlockedDialog::DialogCreated()
     if (!UserSettings::Instance().IsMusicEnabled()) return;
     AudioManager::StopSong();
     shouldResumeMusic = true;
+}
+
+void EpisodeUnlockedDialog::ResizeTitleBounceParticle()
+{
+    constexpr float Widest = 8.45f, LessEachUnit = 0.083f;
+    const float missing = Widest - EpisodeUnlockedTitle->PreferredSize().x;
+    if (missing > 0) TitleBounceParticle->GetObject().SetLocalScale(1 - LessEachUnit * missing);
 }
 
 void EpisodeUnlockedDialog::PlayDialogInAnimation()
@@ -127,6 +163,8 @@ Routine EpisodeUnlockedDialog::Celebrate()
     co_await Seconds{0.2};
     AudioManager::Play(AudioTag::UiEpisodeUnlockLand, PlayMode::Frame);
     PopIn(*FrameTransform, 0, 0.45f);
+    UnlockParticle->Play();
+    TitleBounceParticle->Play();
     co_await Seconds{0.5};
     PopIn(*Sun, 0.3f, 0.5f);
     Flash->SetAlpha(0.9f);

@@ -15,7 +15,9 @@ public:
     Ref<SpriteRenderer> BackgroundSpriteRenderer, MapRenderer, Flash;
     Ref<Object> Sun, FrameTransform, RibbonTransform, ContinueButton;
     Ref<TextRenderer> EpisodeTitle, EpisodeUnlockedTitle;
-    Ref<ParticleSystem> FrameParticle, ConfettiParticle;
+    Ref<ParticleSystem> UnlockParticle, FrameParticle, ConfettiParticle;
+    /// Behind the headline.
+    Ref<ParticleSystem> TitleBounceParticle;
 
     void DialogCreated() override;
     void PlayDialogInAnimation() override;
@@ -25,6 +27,7 @@ public:
 private:
     Routine Celebrate();
     void ShowNewLand();
+    void ResizeTitleBounceParticle();
 
     bool hasNewLand = false, shouldResumeMusic = false;
 };

@@ -48,19 +48,42 @@ struct CollectCoin : Component {
     void Disabled() override { coins = {}; }
 };
 
+/// A coin turns as it flies, no two in step, and comes out of the dark.
+struct TurningCoin : Component {
+    void Enabled() override
+    {
+        constexpr float HalfTurn = 0.4f;
+        auto& coin = *GetObject().Get<SpriteRenderer>();
+        coin.color = Color::Rgb(0x655D36).WithAlpha(0);
+        Tween::Tint(coin, White, 0.5f);
+        GetObject().SetLocalScale(1);
+        Tween turn = Tween::ScaleX(GetObject(), -1, HalfTurn);
+        turn.SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth);
+        turn.Goto(Random::Range(0.f, HalfTurn));
+    }
+    void Disabled() override
+    {
+        Tween::KillAll(GetObject());
+        Tween::KillAll(*GetObject().Get<SpriteRenderer>());
+    }
+};
+
 /// Many at one place would look like one.
 Vec3 Scattered(Vec3 start)
 {
     return start + Vec3{Random::Range(-0.75f, 0.75f), Random::Range(-0.4f, 0.4f)};
 }
 
-void BuildFlying(Object& object, const char* picture, float size = 0.85f)
+CollectCoin& BuildFlying(Object& object, const char* picture, float size = 0.85f)
 {
     auto& flying = object.Add<CollectCoin>();
     flying.Picture = Screen(object, Layer::Dialogs, PrizeInFront).At(0, 0).Picture(picture, {size, size});
+    return flying;
 }
 
-const Template CollectCoin::Coin("FlyingCoin", [](Object& object) { BuildFlying(object, "ui/icon_coin"); });
+const Template CollectCoin::Coin("FlyingCoin", [](Object& object) {
+    BuildFlying(object, "ui/icon_coin").Picture->GetObject().Add<TurningCoin>();
+});
 const Template CollectCoin::Heart("FlyingHeart", [](Object& object) { BuildFlying(object, "ui/icon_heart"); });
 const Template CollectCoin::Booster("FlyingBooster",
                                     [](Object& object) { BuildFlying(object, "boosters/hammer_icon", 1.5f); });

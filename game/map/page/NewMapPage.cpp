@@ -78,14 +78,14 @@ void NewMapPage::PrepareCoinStartAnimationPosition()
     CoinAnimationStartPosition = LevelButton->GetObject().Position() + Vec3{0, 2.5f};
 }
 
-void NewMapPage::LoadMapAsset(int episode, std::function<void()> completed)
+void NewMapPage::LoadMapAsset(int episode)
 {
     isReady = false;
     load.Stop();
-    load = StartRoutine(Visit(episode, std::move(completed)));
+    load = StartRoutine(Visit(episode));
 }
 
-Routine NewMapPage::Visit(int episode, std::function<void()> completed)
+Routine NewMapPage::Visit(int episode)
 {
     co_await Until{[episode] { return Scenery::IsReady(episode); }};  // the last one is seen until then
     SpriteRef land = Sprites::Get(Episodes::Picture(episode));
@@ -96,7 +96,6 @@ Routine NewMapPage::Visit(int episode, std::function<void()> completed)
     Device::SetSurroundings(Episodes::BoardBackground(episode));
     Scenery->Visit(episode);
     EpisodeTitle->text = Episodes::Title(episode);
-    if (completed) completed();
     isReady = true;
 }
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "game/Prelude.h"
@@ -31,8 +29,9 @@ public:
 
     /// Readies the page for the next level.
     void Prepare(int levelNo);
-    /// Shows the land of an episode, 0 for that of the champions league, as soon as it is read.
-    void LoadMapAsset(int episode, std::function<void()> completed = {});
+    /// Shows the land of an episode, 0 for that of the champions league, as soon as it is read. The last one asked for
+    /// counts: who needs it waits until the page `IsReady`.
+    void LoadMapAsset(int episode);
     void PrepareMapDisplays(bool inLeague);
     void PrepareChampionsLeagueDisplay(bool inLeague);
     void PrepareCoinStartAnimationPosition();
@@ -48,7 +47,7 @@ public:
 
 private:
     void LayOut();
-    Routine Visit(int episode, std::function<void()> completed);
+    Routine Visit(int episode);
 
     Run load;
     bool isReady = false;

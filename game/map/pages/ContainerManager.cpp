@@ -47,12 +47,14 @@ void ContainerManager::FirstFrame()
     MoveToCurrentTarget();
     MapPageSizer::Instance().OnResize.Listen(*this, [self = Ref(this)](float) {
         self->LayOut();
+        const bool isMoving = self->move.IsRunning() || self->slide.IsActive();
         self->KillTweens();
         if (self->panelCovers) {
             self->FocusSocial(false);
             self->FocusSocial(true);
         }
         self->Container->SetLocalPosition({-self->Pitch() * float(self->currentSlideNo), 0});
+        if (isMoving) self->move = self->StartRoutine(self->Slide(self->GetActivePage()));  // who waits for it is told
     });
 }
 
@@ -63,6 +65,13 @@ void ContainerManager::LayOut()
         if (MapPages::Of(MapPage(i)))
             for (Object* page : Pages[std::size_t(i)]->Children())
                 MapPageSizer::Instance().Place(*page);
+    }
+    constexpr float FromEdge = 0.175f, Width = 0.4f;
+    for (std::size_t i = 0; i < ShadowsRight.size(); ++i) {
+        const float x = CameraHelper::Width / 2 + FromEdge + Pitch() * float(i);
+        ShadowsRight[i]->GetObject().SetLocalPosition({x, 0});
+        ShadowsLeft[i]->GetObject().SetLocalPosition({-x, 0});
+        ShadowsRight[i]->size = ShadowsLeft[i]->size = {Width, CameraHelper::Height};
     }
 }
 

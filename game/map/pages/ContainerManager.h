@@ -19,6 +19,8 @@ public:
     Ref<Object> Container;
     std::array<Ref<Object>, MapPages::Count> Pages;
     Ref<class TabBar> TabBar;
+    /// On the seams between the pages, from the map outwards.
+    std::array<Ref<SpriteRenderer>, LastSlide> ShadowsRight, ShadowsLeft;
 
     int CurrentSlideNo() const { return currentSlideNo; }
     MapPage GetActivePage() const { return AsMapPage(currentSlideNo); }

@@ -79,7 +79,7 @@ void TabBar::Select(MapPage page, float seconds, bool punchesIcon)
         Tween::KillAll(*tab.Icon, true);
         tab.Icon->SetLocalPosition({0, isSelected ? 0.3f : 0});
         tab.Icon->SetLocalScale(isSelected ? SelectedScale : 1);
-        if (isSelected && punchesIcon) Tween::PunchScale(*tab.Icon, {0.35f, 0.35f, 0}, PunchSeconds, 3);
+        if (isSelected && punchesIcon) Tween::PunchScale(*tab.Icon, {0.5f, 0.5f, 0}, PunchSeconds, 3);
     }
     Tween::KillAll(*Highlight);
     Tween::LocalMoveX(*Highlight, (float(page) - 2) * part, seconds).SetEase(Ease::OutExpo);

@@ -191,7 +191,8 @@ RoutineFor<bool> TellOfMoreLevels(int beforeServersLast)
 struct MoreLevelsDialogAnimation : MapAnimation {
     RoutineFor<bool> Process(bool, bool) override
     {
-        if (HighestLevel() < MapManager::TOTAL_LEVEL_COUNT || !MapLinks::IsLeagueClosed()) co_return false;
+        if (HighestLevel() < MapManager::TOTAL_LEVEL_COUNT || !MapLinks::IsLeagueClosed() || MapLinks::HasSignInNews())
+            co_return false;
         co_return co_await TellOfMoreLevels(HighestLevel());
     }
 };

@@ -37,9 +37,27 @@ const Emitter Trail{.Pictures = {"effects/sparkle"},
                     .Colors = {Color::Rgb(0xFFE27A), White},
                     .SizeOverLife = {1, 0}};
 
-const Template LevelStar("LevelStar", [](Object& object) {
-    AddEmitter(object, Trail, Layer::UI, Order);
-    Screen(object, Layer::UI, Order + 1).At(0, 0).Picture("dialogs/star", {1.2f, 1.2f});
+/// Comes up so fast that it is blurred at first, and throws no shadow.
+struct LevelStar : Component {
+    static const Template Prefab;
+    Ref<ParticleSystem> TrailParticle;
+    Ref<SpriteRenderer> StarSpriteRenderer, ShadowSpriteRenderer;
+
+    void Sharpen()
+    {
+        StarSpriteRenderer->sprite = Sprites::Get("map/star");
+        ShadowSpriteRenderer->SetEnabled(true);
+    }
+};
+
+const Template LevelStar::Prefab("LevelStar", [](Object& object) {
+    auto& star = object.Add<LevelStar>();
+    star.TrailParticle = AddEmitter(object, Trail, Layer::UI, Order);
+    Screen parts(object, Layer::UI, Order + 1);
+    star.ShadowSpriteRenderer = parts.At(0.06f, -0.14f).Picture("map/star_shadow", {1.36f, 1.36f});
+    star.ShadowSpriteRenderer->SetAlpha(0.4f);
+    star.ShadowSpriteRenderer->SetEnabled(false);
+    star.StarSpriteRenderer = parts.At(0, 0).Picture("map/star_blur", {1.2f, 1.2f});
 });
 
 AudioTag LandingSound(int left)
@@ -54,7 +72,8 @@ float FlyOne(const Ref<StarChestIcon>& chest, int index, int count, Vec3 start)
     const Pose& pose = Poses[std::size_t(count - 1)][std::size_t(index)];
     const float unit = CameraHelper::Width / DesignWidth;
     const float wait = 0.7f + 0.2f * float(index), down = 1 + 0.1f * float(index);
-    Object& star = LevelStar.Instantiate(nullptr, start + Vec3{0, 0.5f * float(index + 1)});
+    auto& levelStar = LevelStar::Prefab.Instantiate<LevelStar>(nullptr, start + Vec3{0, 0.5f * float(index + 1)});
+    Object& star = levelStar.GetObject();
     star.SetLocalScale(0);
     star.SetLocalRotation(22.5f);
     Sequence flight(star);
@@ -62,7 +81,8 @@ float FlyOne(const Ref<StarChestIcon>& chest, int index, int count, Vec3 start)
         .Insert(0, Tween::Move(star, pose.place * unit, 0.7f).SetEase(Ease::OutBack))
         .Insert(0, Tween::Rotate(star, pose.firstAngle, 0.5f).SetEase(Ease::OutSine))
         .Call(0.25f, [] { AudioManager::Play(AudioTag::ChestCardTurn, PlayMode::Frame); })
-        .Call(down, [star = Ref<Object>(star)] { star->GetAll<ParticleSystem>().front()->Play(); })
+        .Call(0.38f, Call(levelStar, &LevelStar::Sharpen))
+        .Call(down, Call(*levelStar.TrailParticle, &ParticleSystem::Play))
         .Insert(down, Tween::Rotate(star, pose.secondAngle, 0.15f).SetEase(Ease::OutSine))
         .Insert(down, Tween::Scale(star, unit * 0.7f, 0.6f).SetEase(Ease::InSine))
         .Insert(down, Tween::Move(star, chest->StarPlace(), 0.6f).SetEase(Ease::InCubic))

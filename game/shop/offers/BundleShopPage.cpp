@@ -61,14 +61,14 @@ Routine BundleShopPage::BuyInStore(Ref<BundleShopPage> self, std::string product
     PurchaseEnd end = co_await VisitStore(productId, CoinTable::BundleCoins);
     if (!self) co_return;
     self->CurrentBundleContent->EnableColliders();
-    if (end.result == PurchaseEnd::Result::Granted) self->ShowBought(end.goods);
+    if (end.result == PurchaseEnd::Result::Granted) self->ShowBought(end);
 }
 
-void BundleShopPage::ShowBought(const Goods& goods)
+void BundleShopPage::ShowBought(const PurchaseEnd& end)
 {
     auto* thanks = DialogManager::Instance().ShowDialog<PurchaseSuccessDialog>(*DialogLibrary::PurchaseSuccessDialog);
     if (!thanks) return;
-    thanks->Init(goods, [coins = CoinsOnTheWay(goods.Coins), count = FlyingCoins(goods.Order)](bool) {
+    thanks->Init(end.goods, [coins = end.coins, count = FlyingCoins(end.goods.Order)](bool) {
         if (auto* flights = MapUIAnimationController::InstanceOrNull())
             flights->StartCoinCollectAnimation(coins, count, CoinsStart);
     });

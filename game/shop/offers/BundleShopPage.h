@@ -20,7 +20,7 @@ public:
 private:
     static Routine BuyInStore(Ref<BundleShopPage> self, std::string productId);
     void LayOut();
-    void ShowBought(const Goods& goods);
+    void ShowBought(const PurchaseEnd& end);
 };
 
 }  // namespace game

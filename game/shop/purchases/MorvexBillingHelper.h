@@ -8,6 +8,7 @@
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 #include "game/core/Service.h"
+#include "game/map/hud/displays/CoinsOnTheWay.h"
 #include "game/shop/purchases/Goods.h"
 #include "game/shop/store/BillingProxy.h"
 
@@ -19,6 +20,8 @@ struct PurchaseEnd {
     Result result = Result::Failed;
     /// What the player has received.
     Goods goods;
+    /// His new coins, for a screen that lets them fly. Every other one shows them at once.
+    CoinsOnTheWay coins;
 };
 
 /// What screens need to sell something for money. The player has the goods when the answer comes, whatever has become

@@ -99,6 +99,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     }
     tell("Purchase OK: {0}", purchase.ProductId);
     UpdatePreferences();
+    CoinsOnTheWay coins(isNew && goods ? goods->Coins : 0);  // from before they are stored
     // Completed when it is written to the disk: a battery that dies takes nothing back either. Until then the store
     // delivers it again.
     if (DatabaseManager::Instance().Close()) store->ConsumePurchase(purchase.TransactionId);
@@ -111,7 +112,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     auto product = billing.GetBillingProduct(purchase.ProductId).value_or(BillingProduct());
     PurchaseLink::completed({purchase.ProductId, purchase.TransactionId, product.Title, product.PriceAsFloat(),
                              product.Currency, goods->Coins, isFirst});
-    billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods});
+    billing.EndPurchase(purchase.ProductId, {PurchaseEnd::Result::Granted, *goods, coins});
 }
 
 bool PurchaseHandler::Grant(const BillingPurchase& purchase, const std::optional<Goods>& goods)

@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "game/core/Service.h"
+#include "game/core/SceneSingleton.h"
 #include "game/support/SupportCommand.h"
 #include "game/support/SupportDialog.h"
 
@@ -43,8 +43,8 @@ private:
     ReportedMessage reported;
 };
 
-/// Nobody complains twice about the same, or all the time.
-class ChatReports : public Service<ChatReports> {
+/// Nobody complains twice about the same, or all the time. What he has complained about is forgotten with the map.
+class ChatReports : public SceneSingleton<ChatReports> {
 public:
     /// Whether this message may be reported now; tells the player why not.
     bool CanSendReportMessage(const std::string& messageId);

@@ -4,6 +4,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/BackendLink.h"
 #include "game/core/outward/PlayerListener.h"
+#include "game/map/MapLinks.h"
 #include "game/map/dialogs/SettingsDialog.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/shell/start/StartSteps.h"
@@ -50,6 +51,7 @@ void RegisterNetwork()
     SettingsDialog::AddPart(AddSettings);
     static FacebookStatusAnimation status;
     MapSteps::Set(MapStep::FacebookStatus, status);
+    MapLinks::HasSignInNews = [] { return LoginUtils::LatestEvent != FacebookDialogRequest::None; };
     FriendsStrip::Room = HighScoresPanel::Room;
     FriendsStrip::ShowBelow = HighScoresPanel::ShowBelow;
     StartSteps::Add(StartStep::FriendPictures, FacebookImageUtils::ClearTemporaryImages);
