@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <vector>
 
 #include "engine/core/Clock.h"
@@ -39,6 +40,7 @@ public:
     Vec3 CollectTarget() const override { return Dynamite->Position(); }
 
     game::Outline Outline;
+    std::array<Ref<SpriteRenderer>, 3> Decorations;  ///< bricks that look different, a crack, moss on the end of a row
     // Shown on the first tile only.
     Ref<Object> Dynamite;
     Ref<SpriteRenderer> Sticks;
@@ -52,6 +54,8 @@ protected:
 private:
     bool IsSameWall(const Cell* cell) const;
     void Link();
+    /// So that not all tiles look alike.
+    void Decorate();
     void PlaceDynamite();
     void Uncover(Cell& cell);
 
@@ -65,16 +69,25 @@ private:
 
 /// The last seconds of the fuse, and how long the pieces that lay below take to be seen.
 constexpr float BurnSeconds = 1.4f, UncoverSeconds = 0.5f;
-constexpr int HighestDynamite = 1450;
 constexpr Color Brick = Color::Rgb(0xE0794A), DarkBrick = Color::Rgb(0x9C3B22), Fire = Color::Rgb(0xFFC23E);
 
 enum Sounds { Collected, Burning, Burst };
 enum Effects { TileBurst, DynamiteBlast, CubeTaken };
-enum Pictures { Bricks, DynamiteOfColor };
+enum Pictures { Bricks, DynamiteOfColor, OtherBricks, Crack, Moss };
+
+/// From 0 to 9, other for each cell and question. For the eye only: the board's own chance must not notice.
+int Roll(const Cell& cell, int question)
+{
+    const unsigned mixed = unsigned(cell.X + 9 * cell.Y + 81 * question + 1) * 2654435761u;
+    return int((mixed >> 16) * 10 >> 16);
+}
 
 const Template WallTemplate("Wall", [](Object& object) {
     auto& wall = object.Add<WallItem>();
-    wall.Outline.AddTo(AddShape(wall));
+    Object& shape = AddShape(wall);
+    wall.Outline.AddTo(shape);
+    for (auto& decoration : wall.Decorations)
+        decoration = Object::Create("Decoration", &shape).Add<SpriteRenderer>(nullptr, Layer::Mechanics);
     Object& dynamite = Object::Create("Dynamite", &object);
     wall.Dynamite = dynamite;
     wall.Sticks = dynamite.Add<SpriteRenderer>(nullptr, Layer::Mechanics);
@@ -121,7 +134,8 @@ const ItemKind kinds::Wall{
                   .AudioClips = {{AudioTag::ItemWallCollect},
                                  {AudioTag::ItemWallFinalCountdown},
                                  {AudioTag::ItemWallExplode}},
-                  .Sprites = {"items/wall", "items/dynamite_*"}},
+                  .Sprites = {"items/wall", "items/dynamite_*", "items/wall_detail_1", "items/wall_detail_2",
+                              "items/wall_moss"}},
 };
 
 void WallItem::Setup(const ItemDescription& description)
@@ -178,10 +192,25 @@ void WallItem::Link()
         tile.Outline.Show(Kind->Resources.Sprites[Bricks], [&](Direction way) {
             return tile.IsSameWall(cell->CurrentGrid->GetCellWithDirection(cell, way));
         });
+        tile.Decorate();
         cell->HideBubble();
     }
     CollectorId = Registry().Register(*this);
     PlaceDynamite();
+}
+
+void WallItem::Decorate()
+{
+    const Cell& cell = *CurrentCell();
+    if (Roll(cell, 0) > 4) return;
+    const bool goesOnLeft = IsSameWall(cell.CurrentGrid->GetCellWithDirection(&cell, Direction::Left)),
+               goesOnRight = IsSameWall(cell.CurrentGrid->GetCellWithDirection(&cell, Direction::Right));
+    for (int i = 0; i < int(Decorations.size()); ++i) {
+        const bool isMoss = OtherBricks + i == Moss;
+        if (Roll(cell, 1 + i) >= 6 || (isMoss && goesOnLeft && goesOnRight)) continue;
+        Decorations[std::size_t(i)]->sprite = PictureOf(Kind->Resources.Sprites[std::size_t(OtherBricks + i)]);
+        Decorations[std::size_t(i)]->flipX = isMoss ? goesOnLeft : Roll(cell, 4) > 4;
+    }
 }
 
 void WallItem::PlaceDynamite()
@@ -202,9 +231,11 @@ void WallItem::PlaceDynamite()
 void WallItem::ChangeSorting(Sorting sorting)
 {
     Outline.ChangeSorting(sorting);
+    for (int i = 0; i < int(Decorations.size()); ++i)
+        sorting.ApplyTo(*Decorations[std::size_t(i)], 5 + i);
+    // In front of the row above the wall.
     for (const Cell* cell : tiles)
-        sorting.Order = std::max(sorting.Order, DefinedSortingsExtensions::GetItemSorting(cell->Y).Order);
-    sorting.Order = std::min(sorting.Order, HighestDynamite);
+        sorting.Order = std::max(sorting.Order, DefinedSortingsExtensions::GetItemSorting(cell->Y + 2).Order);
     sorting.ApplyTo(*Sticks, 11);
     sorting.ApplyTo(*Counter, 12);
     sorting.ApplyTo(*Fuse, 13);
