@@ -22,6 +22,7 @@ public:
     void Sleep() override;
     void UpdateView() override;
     ItemLook GetLook() const override { return {.Direction = looksLeft ? "left" : "right"}; }
+    void ChangeSorting(Sorting sorting) override;
 
 protected:
     void PlayThrowAnimation(const std::vector<Cell*>& targets) override;
@@ -124,6 +125,15 @@ void BalloonGeneratorItem::Setup(const ItemDescription& description)
     isSleeping = false;
     CurrentSpriteRenderer->GetObject().SetLocalScale({looksLeft ? -1.f : 1.f, 1, 1});
     UpdateView();
+}
+
+void BalloonGeneratorItem::ChangeSorting(Sorting sorting)
+{
+    if (const Cell* cell = CurrentCell()) {
+        sorting = DefinedSortingsExtensions::GetStandingOutSorting(cell->Y);
+        sorting.Order += looksLeft ? cell->X : 10 - cell->X;  // the balloon that it holds covers its neighbour
+    }
+    GeneratorBasedItem::ChangeSorting(sorting);
 }
 
 void BalloonGeneratorItem::UpdateView()
