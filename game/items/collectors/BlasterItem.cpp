@@ -11,6 +11,7 @@
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/Impact.h"
 #include "game/playscreen/effects/ParticlePool.h"
+#include "game/playscreen/effects/ShakeAnimation.h"
 
 namespace game {
 
@@ -60,7 +61,7 @@ const Template BlasterTemplate("Blaster", [](Object& object) {
     blaster.Body = blaster.CurrentSpriteRenderer->GetObject();
     Object& fill = Object::Create("Fill", &*blaster.Body);
     fill.SetLocalPosition({0, -0.62f});
-    blaster.FillLayer = fill.Add<SpriteRenderer>(Sprites::Get("items/blaster_fill"), Layer::Mechanics);
+    blaster.FillLayer = fill.Add<SpriteRenderer>(nullptr, Layer::Mechanics);
     Object& tail = Object::Create("Tail", &*blaster.Body);
     tail.SetLocalPosition({0, -1});
     blaster.Trail = AddEmitter(tail,
@@ -101,7 +102,7 @@ const ItemKind kinds::Blaster{
     .Resources = {.Prefab = &BlasterTemplate,
                   .Particles = {&Launch, &Fed},
                   .AudioClips = {{AudioTag::ItemBlaster1}, {AudioTag::ItemBlaster2}},
-                  .Sprites = {"items/blaster_*"}},
+                  .Sprites = {"items/blaster_*", "items/blaster_fill_*"}},
 };
 
 void BlasterItem::Setup(const ItemDescription& description)
@@ -116,6 +117,7 @@ void BlasterItem::Setup(const ItemDescription& description)
                            : direction == Direction::Down ? 180
                                                           : 270);
     CurrentSpriteRenderer->sprite = PictureOf(Kind->Resources.Sprites[0], color);
+    FillLayer->sprite = PictureOf(Kind->Resources.Sprites[1], color);
     FillLayer->GetObject().SetLocalScale({1, 0, 1});
     AddShadows();
 }
@@ -186,14 +188,16 @@ Routine BlasterItem::Go()
 
 Routine BlasterItem::Run()
 {
-    static constexpr float Wait = 0.52f;
+    static constexpr float ShakeAfter = 0.12f, ShakeSeconds = 0.4f;
     Vec3 position = Body->Position();
     ChangeSorting({Layer::Mechanics, FiringOrder});
     Kind->Resources.AudioClips[Launched].Play();
-    ParticlePool::PlayParticle(*Kind->Resources.Particles[Launches], position);
+    ParticlePool::PlayParticle(*Kind->Resources.Particles[Launches], Trail->GetObject().Position());
     Impact::Play(position, 2, 0.1f);
-    Tween::Shake(*RelativeContainer, Wait, {0.06f, 0.06f});
-    co_await Seconds{Wait};
+    Tween::Shake(*RelativeContainer, ShakeAfter + ShakeSeconds, {0.06f, 0.06f});
+    co_await Seconds{ShakeAfter};
+    ShakeAnimation::ShakeScreen(ShakeSeconds, 0.1f, 0.1f);
+    co_await Seconds{ShakeSeconds};
 
     std::vector<Cell*> line = CellsInLine();
     std::vector<Hold> closed;
