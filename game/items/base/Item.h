@@ -157,7 +157,7 @@ public:
     virtual void UpdateView() {}
     virtual void PlayWrongMove();
     virtual bool CanCastShadow() const { return Kind->Traits.CastsShadow; }
-    bool CanShadowDrop() const { return Kind->Traits.TakesShadow; }
+    virtual bool CanShadowDrop() const { return Kind->Traits.TakesShadow; }
     CanCastShadowComponent* GetShadowCaster() const;
     void DoShuffleAnimation(Cell& target, Cell& old);
     /// Ends the wobble of a wrong move and a running fall.

@@ -23,6 +23,7 @@ public:
     bool TryExplode(bool forceSameFrame) override;
     void ExplodeByBlasterItem() override;
     Vec3 GetFireworksPositionOffset() const override { return {0.5f, 0.5f}; }
+    void PlayOnExplodeStartedAnimation() override;
 
 protected:
     void DecreaseLayerCount() override;
@@ -80,12 +81,12 @@ const Way& AwayFrom(Direction hit)
 const ItemKind kinds::GiantPinata{
     .Type = ItemType::GiantPinata,
     .GoalPicture = "goals/giant_pinata",
-    .Traits = {.Score = 5000, .Falls = false, .FitsInBubble = false},
-    .Layers = {{"items/giant_pinata_1", {AudioTag::ItemGiantPinata_3}, &PinataBurst},
+    .Traits = {.Score = 5000, .Falls = false, .FitsInBubble = false, .TakesShadow = true},
+    .Layers = {{"items/giant_pinata_1", {AudioTag::ItemGiantPinata_3}},
                {"items/giant_pinata_2", {AudioTag::ItemGiantPinata_1_2}},
                {"items/giant_pinata_3", {AudioTag::ItemGiantPinata_1_2}}},
     .Resources = {.Prefab = &GiantPinataTemplate,
-                  .Particles = {&ToRight.Paper, &ToUp.Paper, &ToLeft.Paper, &ToDown.Paper}},
+                  .Particles = {&PinataBurst, &ToRight.Paper, &ToUp.Paper, &ToLeft.Paper, &ToDown.Paper}},
 };
 
 void GiantPinataItem::AfterPoolInit()
@@ -110,6 +111,11 @@ void GiantPinataItem::ExplodeByBlasterItem()
 {
     belongsToEarlierHit = false;
     LayeredItem::ExplodeByBlasterItem();
+}
+
+void GiantPinataItem::PlayOnExplodeStartedAnimation()
+{
+    ParticlePool::PlayParticle(PinataBurst, GetObject().Position() + Middle);
 }
 
 void GiantPinataItem::DecreaseLayerCount()

@@ -54,6 +54,7 @@ public:
     void PlayWrongMove() override { master->PlayWrongMove(); }
     /// If its master has given it one.
     bool CanCastShadow() const override;
+    bool CanShadowDrop() const override { return master->CanShadowDrop(); }
 
     int GetFireworksPriority() const override { return master->GetFireworksPriority(); }
     int SelectedByFireworks() override { return master->SelectedByFireworks(); }
