@@ -1,5 +1,7 @@
 #include "game/items/turns/HidingItem.h"
 
+#include "game/playscreen/effects/ParticlePool.h"
+
 namespace game {
 
 void HidingItem::OnItemCreated(Level& level)
@@ -28,7 +30,7 @@ void HidingItem::ExplosionOccured(int movesLeft)
     if (LayerCount != 1 || movesLeft == latestHit) return;
     LayerCount = 2;
     UncoverLayer();
-    if (!Kind->Resources.AudioClips.empty()) Kind->Resources.AudioClips[0].Play();
+    if (!Kind->Resources.Particles.empty()) ParticlePool::PlayParticle(*Kind->Resources.Particles[0], *this);
 }
 
 }  // namespace game

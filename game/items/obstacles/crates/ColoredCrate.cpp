@@ -25,8 +25,8 @@ const ItemKind kinds::ColoredCrate{
     .Traits =
         {.Score = 500, .HurtByMatches = Matches::OwnColor, .Falls = false, .Tappable = false, .TakesShadow = true},
     .Layers = {{"items/color_crate_*_1", {AudioTag::ItemCrate1}, &Burst},
-               {"items/color_crate_*_2", {AudioTag::ItemCrate23}, &PlankLoss},
-               {"items/color_crate_*_3", {AudioTag::ItemCrate23}, &SteelLoss}},
+               {"items/color_crate_*_2", {}, &PlankLoss},
+               {"items/color_crate_*_3", {}, &SteelLoss}},
     .Resources = {.Prefab = &ColoredCrateTemplate},
 };
 
