@@ -162,7 +162,7 @@ void Cell::ShowBubble()
     BubbleSpriteRenderer->GetObject().SetLocalScale(1);
 }
 
-void Cell::ApplyReservedBubble(std::initializer_list<Vec3> settling)
+void Cell::ApplyReservedBubble(std::initializer_list<Vec3> settling, int above)
 {
     if (!ReservedForBubble) return;
     ReservedForBubble = false;
@@ -172,6 +172,11 @@ void Cell::ApplyReservedBubble(std::initializer_list<Vec3> settling)
     Sequence sequence(BubbleSpriteRenderer->GetObject());
     for (Vec3 scale : settling)
         sequence.Append(Tween::Scale(BubbleSpriteRenderer->GetObject(), scale, 0.1f).SetEase(Ease::Linear));
+    const Sorting sorting = DefinedSortingsExtensions::GetSorting(DefinedSorting::Bubbles);
+    sorting.ApplyTo(*BubbleSpriteRenderer, above);
+    sequence.OnKill([sorting, bubble = BubbleSpriteRenderer] {
+        if (bubble) sorting.ApplyTo(*bubble);
+    });
     squash = sequence;
 }
 

@@ -70,8 +70,8 @@ public:
     int LastBubbleRemoved = 0;  ///< frame
     void AddBubble(bool isReserved);
     void ShowBubble();
-    /// It has arrived, and settles through these scales, a tenth of a second each.
-    void ApplyReservedBubble(std::initializer_list<Vec3> settling = {});
+    /// It has arrived, and settles through these scales, a tenth of a second each; so far above the others meanwhile.
+    void ApplyReservedBubble(std::initializer_list<Vec3> settling = {}, int above = 0);
     void HideBubble();
     void RemoveBubble();
     void ShakeBubble();

@@ -4,6 +4,8 @@
 #include <cmath>
 
 #include "engine/core/Random.h"
+#include "game/board/controllers/BubbleController.h"
+#include "game/items/base/Item.h"
 #include "game/items/mechanics/sending/FlightPath.h"
 #include "game/playscreen/effects/ParticlePool.h"
 #include "game/shell/audio/AudioManager.h"
@@ -14,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr float OffsetX = 0.6f, StartScale = 0.4f, MinTime = 0.3f, MaxTime = 0.8f, AppearsAfter = 0.2f;
+constexpr float LyingBack = 0.4f;  // of its height
 constexpr int Steps = 10;
 
 /// Bent to the side that the fish looks to.
@@ -31,7 +34,8 @@ void BubbleAnimation::Fly(Attempt& attempt, const Cell& from, Cell& to, bool toT
 {
     Carry(attempt, [to = Ref<Cell>(to)] {
         AudioManager::Play(AudioTag::ItemBubblePlace, PlayMode::Frame);
-        to->ApplyReservedBubble({{0.9f, 0.9f, 1}, {1.2f, 0.9f, 1}, {1, 1.2f, 1}, One});
+        to->ApplyReservedBubble({{0.9f, 0.9f, 1}, {1.2f, 0.9f, 1}, {1, 1.2f, 1}, One},
+                                BubbleController::Instance().BubbleCount());
     });
     Object& bubble = GetObject();
     const Vec3 start = from.GetFrozenPosition() + Vec3{toTheLeft ? -OffsetX : OffsetX, 0}, end = to.GetFrozenPosition();
@@ -39,6 +43,7 @@ void BubbleAnimation::Fly(Attempt& attempt, const Cell& from, Cell& to, bool toT
     const float takesOff = AppearsAfter + path.Duration() / Steps;
     bubble.SetPosition(start);
     bubble.SetLocalScale(0);
+    Tilt->SetLocalScale({1, LyingBack, 1});
     Bubble->SetLocalScale(1);
     Tween::ScaleX(*Bubble, 1.2f, 0.1f).SetEase(Ease::Linear).SetLoops(-1, Loop::BackAndForth).SetDelay(AppearsAfter);
     Tween::ScaleY(*Bubble, 1.2f, 0.1f)
@@ -49,6 +54,7 @@ void BubbleAnimation::Fly(Attempt& attempt, const Cell& from, Cell& to, bool toT
     Sequence flight(bubble);
     flight.Insert(AppearsAfter, Tween::Scale(bubble, 0.5f * StartScale, path.Duration() / Steps));
     flight.Insert(takesOff, path.Fly(bubble));
+    flight.Insert(takesOff, Tween::ScaleY(*Tilt, 1, 0.3f));
     flight.Insert(takesOff, Tween::Scale(bubble, StartScale, 0.1f));
     flight.Insert(takesOff + 0.1f, Tween::Scale(bubble, 1, path.Duration() - 0.1f));
     flight.OnComplete([self = LifeRef<BubbleAnimation>(this), end] {

@@ -14,7 +14,9 @@ public:
     /// The cell has been reserved.
     void Fly(Attempt& attempt, const Cell& from, Cell& to, bool toTheLeft);
 
-    Ref<Object> Bubble;  ///< the picture, wobbling; set by the template
+    // Set by the template.
+    Ref<Object> Tilt;    ///< lies back at first, and with it what it holds
+    Ref<Object> Bubble;  ///< the picture, wobbling
     const Template* LandingEffect = nullptr;
 };
 

@@ -49,8 +49,10 @@ const Template Breath = Effect("FishBreath", {Smoke(3, White, 0.35f), Sparkles(4
 const Template FishTemplate("Fish", [](Object& object) { AddShape(object.Add<FishItem>(), "items/fish"); });
 const Template BubbleTemplate("FishBubble", [](Object& object) {
     auto& flight = object.Add<BubbleAnimation>();
-    Object& bubble = Object::Create("Bubble", &object);
+    Object& tilt = Object::Create("Tilt", &object);
+    Object& bubble = Object::Create("Bubble", &tilt);
     bubble.Add<SpriteRenderer>(Sprites::Get("items/bubble"), Layer::Mechanics, FlyingOrder);
+    flight.Tilt = tilt;
     flight.Bubble = bubble;
     flight.LandingEffect = &Settled;
 });
