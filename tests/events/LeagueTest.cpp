@@ -8,7 +8,11 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/events/league/ChampionsLeagueHelper.h"
+#include "game/events/ranking/RankingDialog.h"
+#include "game/map/MapManager.h"
 #include "game/map/MapScene.h"
+#include "game/map/icons/MapDisplay.h"
+#include "game/map/page/NewMapPage.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "tests/backend/PlayedServer.h"
 #include "tests/events/Events.h"
@@ -192,35 +196,76 @@ TEST_F(LeagueTest, AnOlderSaveHasAllOfThePlaceInOneRecord)
     EXPECT_EQ(Coins(), before + 500);
 }
 
-struct LeagueOnMapTest : tests::PlayedServer {};
+struct LeagueOnMapTest : tests::PlayedServer {
+    /// The league has ended, and the map tells of it.
+    void ShowResult()
+    {
+        Device::SetScreenSize({720, 1280});
+        Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
+        StartWith(RegisterMap);
+        StartWith(RegisterLeague);
+        LeagueTest::WinUpTo(ChampionsLeagueHelper::LastLevel);
+        ServerInfoDataHelper::Instance().UpdateServerInfo(ChampionsLeagueHelper::MostLevels, "", 0);
+        auto running = LeagueTest::Status(wire::CONNECTED);
+        running.set_duration(0);
+        LeagueTest::Hear(running);
+        Answer(CL_STATUS_MSG, running);
+        wire::ClGetLeaderboardResponseMessage table;
+        *table.mutable_leaderboard() = running.leaderboard();
+        Answer(CL_GET_LEADERBOARD_MSG, table);
+        SceneManager::Load("NewMapScene");
+        Seconds(8);
+
+        // The result comes by another way, while the map waits to ask for it again.
+        const auto finished = LeagueTest::Status(wire::FINISHED);
+        Answer(CL_STATUS_MSG, finished);
+        LeagueTest::League().StatusReceived(finished, true);
+        Seconds(3);
+        ASSERT_THAT(Open(), ElementsAre("CLRewardsDialog"));
+    }
+    static std::vector<std::string> Open() { return DialogManager::Instance().Names(); }
+    static void TapIcon()
+    {
+        for (MapDisplay* icon : MapManager::Instance().NewMapContent->GetObject().GetAll<MapDisplay>())
+            if (icon->GetObject().Name() == "CLRankIcon") icon->Open();
+        Seconds(1);
+    }
+};
 
 TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)
 {
-    Device::SetScreenSize({720, 1280});
-    Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
-    StartWith(RegisterMap);
-    StartWith(RegisterLeague);
-    LeagueTest::WinUpTo(ChampionsLeagueHelper::LastLevel);
-    ServerInfoDataHelper::Instance().UpdateServerInfo(ChampionsLeagueHelper::MostLevels, "", 0);
-    auto running = LeagueTest::Status(wire::CONNECTED);
-    running.set_duration(0);
-    LeagueTest::Hear(running);
-    Answer(CL_STATUS_MSG, running);
-    wire::ClGetLeaderboardResponseMessage table;
-    *table.mutable_leaderboard() = running.leaderboard();
-    Answer(CL_GET_LEADERBOARD_MSG, table);
-    SceneManager::Load("NewMapScene");
-    Seconds(8);
-
-    // The result comes by another way, while the map waits to ask for it again.
-    const auto finished = LeagueTest::Status(wire::FINISHED);
-    Answer(CL_STATUS_MSG, finished);
-    LeagueTest::League().StatusReceived(finished, true);
-    Seconds(3);
-    ASSERT_THAT(DialogManager::Instance().Names(), ElementsAre("CLRewardsDialog"));
+    ShowResult();
     Input::PressBack();
     Seconds(30);
-    EXPECT_THAT(DialogManager::Instance().Names(), ElementsAre());
+    EXPECT_THAT(Open(), ElementsAre());
+}
+
+TEST_F(LeagueOnMapTest, AClaimHoldsTheOneResultAndCanBeTriedAgain)
+{
+    ShowResult();
+    Input::PressBack();
+    Seconds(1);
+    TapIcon();
+    LeagueTest::League().StatusReceived(LeagueTest::Status(wire::FINISHED), true);  // the player has come back
+    Seconds(3);
+    ASSERT_THAT(Open(), ElementsAre("CLRewardsDialog"));
+
+    const int before = LeagueTest::Coins();
+    delay = 5;
+    instead = {{.result = Reply::Result::Failed}};
+    Ref<RankingDialog> result = dynamic_cast<RankingDialog*>(DialogManager::Instance().GetActiveDialog());
+    result->OnClaimClick();
+    Seconds(4);
+    EXPECT_FALSE(result->CanHandleBackButton());
+    Seconds(2);
+    ASSERT_TRUE(result);
+    EXPECT_TRUE(result->CanHandleBackButton());
+    EXPECT_EQ(LeagueTest::Coins(), before);
+    result->OnClaimClick();
+    Seconds(8);
+    EXPECT_THAT(Open(), ElementsAre());
+    EXPECT_EQ(LeagueTest::Coins(), before + 500);
+    TakeErrors();
 }
 
 }  // namespace

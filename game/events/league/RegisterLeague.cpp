@@ -54,6 +54,13 @@ const Template CLLeaderboardDialog::Prefab = DialogTemplate<CLLeaderboardDialog>
 
 struct CLRewardsDialog : CLLeaderboardDialog {
     static const Template Prefab;
+    /// The one that is there, open or behind another dialog.
+    static inline PerStart<Ref<CLRewardsDialog>> current;
+    void DialogCreated() override
+    {
+        CLLeaderboardDialog::DialogCreated();
+        current = Ref(this);
+    }
 };
 const Template CLRewardsDialog::Prefab = DialogTemplate<CLRewardsDialog>(
     "CLRewardsDialog",
@@ -63,19 +70,18 @@ const Template CLRewardsDialog::Prefab = DialogTemplate<CLRewardsDialog>(
     "dialog", Width);
 
 /// Invites the player. The server may want a name first.
-struct CLEnterenceDialog : DefaultDialog {
+struct CLEnterenceDialog : AskingDialog {
     static const Template Prefab;
-    Ref<SpriteButton> EnterButton;
 
-    void OnEnterClicked() { StartRoutine(Enter()); }
+    void OnEnterClicked()
+    {
+        if (!IsAsking()) StartRoutine(Enter());
+    }
     Routine Enter()
     {
-        EnterButton->DisableButton();
-        Question<int> answer = League().Join("");
-        int result = co_await answer;
+        const int result = co_await Await(League().Join(""));
         if (result == wire::FAILED) {
             MapManager::Instance().ShowErrorMessage(Texts::Get("Error_Connection"));
-            EnterButton->EnableButton();
             co_return;
         }
         if (result == wire::NO_NICKNAME) OnDialogClosedAction = AskForName;
@@ -106,7 +112,8 @@ const Template CLEnterenceDialog::Prefab =
         AddRays(picture.At(0, 0), 6);
         picture.At(0, 0).Picture("ui/icon_trophy", {3, 3});
         page.Text("ChampionsLeagueMessage", "body", {}, 3);
-        dialog.EnterButton = page.Button("JoinLeague", "wideGreen", Call(dialog, &CLEnterenceDialog::OnEnterClicked));
+        CLEnterenceDialog::AddAskingButton(dialog, page, "JoinLeague",
+                                           Call(dialog, &CLEnterenceDialog::OnEnterClicked));
         page.Title("ChampionsLeague", "orange");
         page.CloseButton();
     });
@@ -153,6 +160,14 @@ struct CLRankDisplay : EventDisplay {
             co_await Seconds{5};
         }
     }
+    /// On the left end of the label, beside the time.
+    void AddClock() const
+    {
+        constexpr float Size = 0.7f, Left = -0.92f, Words = 1.3f, WordsX = 0.2f;
+        TimeLeft->AddClock(Screen(TimeLeft->GetObject(), Layer::Map, 60).At(Left, 0.04f), Size);
+        TimeLeft->TimeLeft->box.x = Words;
+        TimeLeft->TimeLeft->GetObject().SetLocalPosition({WordsX, 0.01f});
+    }
     void Open() override
     {
         bool isDue = League().CanClaimRewards();
@@ -164,6 +179,7 @@ const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
     Screen face = icon.Build("ui/icon_trophy", {1.6f, 1.6f});
     icon.Rank = face.At(0, -0.42f).Value("", "number", {1.5f, 0.55f});
     icon.TimeLeft->InWords = true;
+    icon.AddClock();
     icon.TimeLeft->Finished.Listen(icon, &MapDisplay::Prepare);
     League().Changed.Listen(icon, &MapDisplay::Prepare);
 });
@@ -174,7 +190,7 @@ struct ChampionsLeagueAnimation : MapAnimation {
     {
         if (!NetworkHelper::IsThereConnection()) return nullptr;
         if (League().CanJoinChampionsLeague() && offered != League().LeagueId()) return &CLEnterenceDialog::Prefab;
-        return League().CanClaimRewards() ? &CLRewardsDialog::Prefab : nullptr;
+        return League().CanClaimRewards() && !CLRewardsDialog::current ? &CLRewardsDialog::Prefab : nullptr;
     }
     bool WillProcess() override { return Next() != nullptr; }
     RoutineFor<bool> Process(bool, bool) override

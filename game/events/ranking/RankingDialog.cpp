@@ -43,10 +43,8 @@ void RankingDialog::Build(RankingDialog& dialog, DialogPage& page, const Look& l
     dialog.LoadingIndicator =
         page.On(dialog.List->GetObject()).At(0, 0).Text("Loading", "headline", {5, 0.6f}).GetObject();
     if (look.IsOver) {
-        auto& button = page.Button("Continue", "wideGreen", Call(dialog, &RankingDialog::OnClaimClick));
-        button.GetObject().SetName("ClaimPrize");
-        dialog.ClaimButton = button;
-        dialog.ButtonText = button.GetObject().Children().back()->Get<TextRenderer>();
+        AddAskingButton(dialog, page, "Continue", Call(dialog, &RankingDialog::OnClaimClick));
+        dialog.AskingButton->GetObject().SetName("ClaimPrize");
     }
     page.Title(look.Title, "orange");
     if (!look.IsOver) page.CloseButton();
@@ -54,7 +52,7 @@ void RankingDialog::Build(RankingDialog& dialog, DialogPage& page, const Look& l
 
 void RankingDialog::DialogCreated()
 {
-    OnCloseCallbackDialog::DialogCreated();
+    AskingDialog::DialogCreated();
     IRankedEvent* event = Event();
     if (event && TimeLeft) TimeLeft->Start(event->SecondsLeft());
     StartRoutine(Load());
@@ -95,7 +93,7 @@ void RankingDialog::ShowOwnPlace(const IRankedEvent& event)
 bool RankingDialog::CanHandleBackButton() const
 {
     const IRankedEvent* event = Event();
-    return !isClaiming && (canBeLeft || !event || !event->IsPrizeDue());
+    return AskingDialog::CanHandleBackButton() && (canBeLeft || !event || !event->IsPrizeDue());
 }
 
 void RankingDialog::ShowMembers(bool on)
@@ -110,25 +108,22 @@ void RankingDialog::ShowMembers(bool on)
 
 void RankingDialog::OnClaimClick()
 {
-    if (isClaiming) return;
+    if (IsAsking()) return;
     IRankedEvent* event = Event();
     if (!isReady) ShowError();
     if (!isReady || !event || !event->IsPrizeDue()) return Close();
-    isClaiming = true;
-    StartRoutine(ClaimAndClose());
+    StartRoutine(Claim());
 }
 
-Routine RankingDialog::ClaimAndClose()
+Routine RankingDialog::Claim()
 {
-    ClaimButton->DisableButton();
-    Question<bool> answer = Event()->AskForPrize();
-    bool agreed = co_await answer;
+    const bool agreed = co_await Await(Event()->AskForPrize());
     IRankedEvent* event = Event();
     if (agreed && event)
         coins = event->TakePrize();
     else
         ShowError();
-    co_await CloseInTurn();
+    if (agreed || !canBeLeft) co_await CloseInTurn();
 }
 
 void RankingDialog::ShowError()
@@ -139,7 +134,7 @@ void RankingDialog::ShowError()
 void RankingDialog::OnDialogClosed()
 {
     constexpr int Coins = 20;
-    OnCloseCallbackDialog::OnDialogClosed();
+    AskingDialog::OnDialogClosed();
     Task(FlyToBar(std::move(coins), Coins));
 }
 

@@ -4,21 +4,21 @@
 #include "game/events/ranking/IRankedEvent.h"
 #include "game/events/ranking/RankedList.h"
 #include "game/events/timers/Countdown.h"
-#include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/dialogs/SimpleDialog.h"
+#include "game/social/dialogs/AskingDialog.h"
 
 namespace game {
 
 /// The ranking of an event. While it runs there is the time that is left; afterwards the player's place, what it wins,
 /// and a button that takes it.
-class RankingDialog : public OnCloseCallbackDialog {
+class RankingDialog : public AskingDialog {
 public:
     struct Look {
         const char* Title;
         bool IsOver = false;
         /// Shows the members of the player's team too.
         bool HasMembers = false;
-        /// Otherwise a prize that is due waits for its button: neither the back key nor a tap beside it closes it.
+        /// And tried again after a failure. Otherwise a prize that is due waits for its button, which closes it in any
+        /// case: neither the back key nor a tap beside it does.
         bool CanBeLeft = false;
     };
     static void Build(RankingDialog& dialog, DialogPage& page, const Look& look);
@@ -29,10 +29,8 @@ public:
     Ref<Countdown> TimeLeft;
     Ref<RankedList> List;
     Ref<Object> LoadingIndicator;
-    Ref<SpriteButton> ClaimButton;
     /// All teams, and the player's own with its members; the chosen one is coloured.
     std::array<Ref<SpriteButton>, 2> Tabs;
-    Ref<TextRenderer> ButtonText;
 
     /// The button after the end: takes the prize, or just closes.
     void OnClaimClick();
@@ -41,7 +39,6 @@ public:
     void DialogCreated() override;
     void OnDialogClosed() override;
     bool CanHandleBackButton() const override;
-    bool CanCloseOnBlackPanelTouch() const override { return CanHandleBackButton(); }
 
 protected:
     /// Null once it is gone.
@@ -49,14 +46,13 @@ protected:
 
 private:
     Routine Load();
-    Routine ClaimAndClose();
+    Routine Claim();
     Question<bool> AskForRanking() const;
     void ShowOwnPlace(const IRankedEvent& event);
     static void ShowError();
 
     /// What is shown comes from the server.
     bool isReady = false;
-    bool isClaiming = false;
     bool canBeLeft = true;
     CoinsOnTheWay coins;
 };

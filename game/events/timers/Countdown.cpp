@@ -12,14 +12,20 @@ namespace game {
 
 Countdown& Countdown::AddTo(Screen& screen)
 {
-    constexpr Vec2 Clock{0.85f, 0.85f}, Time{2.5f, 0.8f};
-    Screen parts = screen.Group({Clock.x + Time.x, Clock.y}, "Countdown");
+    constexpr float Clock = 0.85f;
+    constexpr Vec2 Time{2.5f, 0.8f};
+    Screen parts = screen.Group({Clock + Time.x, Clock}, "Countdown");
     auto& countdown = parts.GetObject().Add<Countdown>();
-    Screen clock = parts.At(-Time.x / 2, 0).Group(Clock, "Clock");
-    clock.At(0, 0).Picture("ui/clock_face", Clock);
-    countdown.ClockHand = clock.At(0, -0.04f).Picture("ui/clock_hand", {0.12f, 0.27f}).GetObject();
-    countdown.TimeLeft = parts.At(Clock.x / 2, 0).Value("", "time", Time);
+    countdown.AddClock(parts.At(-Time.x / 2, 0), Clock);
+    countdown.TimeLeft = parts.At(Clock / 2, 0).Value("", "time", Time);
     return countdown;
+}
+
+void Countdown::AddClock(Screen& screen, float size)
+{
+    Screen clock = screen.Group({size, size}, "Clock");
+    clock.At(0, 0).Picture("ui/clock_face", {size, size});
+    ClockHand = clock.At(0, -0.047f * size).Picture("ui/clock_hand", {0.14f * size, 0.32f * size}).GetObject();
 }
 
 void Countdown::Start(std::int64_t seconds)

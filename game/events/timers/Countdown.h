@@ -19,6 +19,8 @@ class Countdown : public Component, public ITimer {
 public:
     /// A clock with the time beside it; the next part of the screen.
     static Countdown& AddTo(Screen& screen);
+    /// The next part of the screen; its hand moves with each second.
+    void AddClock(Screen& screen, float size);
 
     Ref<TextRenderer> TimeLeft;
     /// May be missing.

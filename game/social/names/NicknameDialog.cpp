@@ -33,7 +33,7 @@ const Template NicknameDialog::Prefab =
         page.CloseButton();
         page.Text("NicknameMessage", "body", {}, 2);
         dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);
-        dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &NicknameDialog::PostNick));
+        AskingDialog::AddAskingButton(dialog, page, "Continue", Call(dialog, &NicknameDialog::PostNick));
     });
 
 void NicknameDialog::Ask(EventSender::CreateType what, Sender sender, std::function<void()> accepted)
@@ -46,9 +46,9 @@ void NicknameDialog::Ask(EventSender::CreateType what, Sender sender, std::funct
 
 void NicknameDialog::DialogCreated()
 {
-    CloseBlockedDialog::DialogCreated();
+    AskingDialog::DialogCreated();
     NickInputField->onChanged = [self = Ref(this)](const std::string&) { self->OnTextChange(); };
-    ContinueButton->DisableButton();
+    AskingButton->DisableButton();
 }
 
 void NicknameDialog::PlayedIn()
@@ -59,15 +59,15 @@ void NicknameDialog::PlayedIn()
 void NicknameDialog::OnTextChange()
 {
     NameField::Clean(*NickInputField, WarningPlace);
-    if (NameField::HasName(*NickInputField) && !isSending)
-        ContinueButton->EnableButton();
+    if (NameField::HasName(*NickInputField) && !IsAsking())
+        AskingButton->EnableButton();
     else
-        ContinueButton->DisableButton();
+        AskingButton->DisableButton();
 }
 
 void NicknameDialog::PostNick()
 {
-    if (isSending) return;
+    if (IsAsking()) return;
     if (!NetworkHelper::IsThereConnection()) {
         Warn("Error_Connection");
         return Close();
@@ -81,12 +81,8 @@ void NicknameDialog::PostNick()
 
 Routine NicknameDialog::Post(std::string name)
 {
-    isSending = true;
-    ContinueButton->DisableButton();
     NickInputField->SetEnabled(false);
-    Question<Verdict> answer = send(name);
-    const Verdict verdict = co_await answer;
-    isSending = false;
+    const Verdict verdict = co_await Await(send(name));
     if (verdict == Verdict::Accepted) {
         OnDialogClosedAction = onAccepted;
         UserIdHelper::Instance().UpdateNickName(name);
@@ -98,7 +94,6 @@ Routine NicknameDialog::Post(std::string name)
         co_return co_await CloseInTurn();
     }
     Warn(verdict == Verdict::Refused ? "Error_InvalidName" : "Error_Connection");
-    ContinueButton->EnableButton();
     NickInputField->SetEnabled(true);
 }
 

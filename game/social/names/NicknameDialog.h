@@ -5,13 +5,12 @@
 #include "engine/routines/Question.h"
 #include "engine/scene/Template.h"
 #include "game/publisher/analytics/EventSender.h"
-#include "game/shell/buttons/BaseButton.h"
-#include "game/shell/dialogs/SimpleDialog.h"
+#include "game/social/dialogs/AskingDialog.h"
 
 namespace game {
 
 /// Asks for the player's first nickname. One that the server refuses can be corrected.
-class NicknameDialog : public CloseBlockedDialog {
+class NicknameDialog : public AskingDialog {
 public:
     static const Template Prefab;
     /// What the server says of a name.
@@ -22,13 +21,13 @@ public:
     static void Ask(EventSender::CreateType what, Sender send, std::function<void()> accepted);
 
     Ref<TextInput> NickInputField;
-    Ref<SpriteButton> ContinueButton;
 
     void OnTextChange();
     void PostNick();
 
     void DialogCreated() override;
     void PlayedIn() override;
+    bool CanHandleBackButton() const override { return false; }
 
 private:
     Routine Post(std::string name);
@@ -36,7 +35,6 @@ private:
     EventSender::CreateType reason{};
     Sender send;
     std::function<void()> onAccepted;
-    bool isSending = false;
 };
 
 }  // namespace game
