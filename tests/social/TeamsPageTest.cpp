@@ -94,10 +94,16 @@ TEST_F(TeamsPageTest, ATeamThatIsBeingWrittenOutlastsABlinkOfTheConnection)
 
 TEST_F(TeamsPageTest, OnlyWhoHasAskedForSomethingHearsThatItFailed)
 {
+    answers[Commands::RequestSuggestTeam] = [](const Json&) { return Refusal(1); };
     Cut();
-    Seconds(2);
+    Frames(3);
     EXPECT_EQ(Said(), "");
     ASSERT_TRUE(RunUntil([&] { return Social().State() == SocialState::NotJoinedToAnyTeam; }, 10));
+    Seconds(2);
+    EXPECT_EQ(Said(), "");
+    answers[Commands::RequestSuggestTeam] = [](const Json&) { return Teams(); };
+    Seconds(5);
+    EXPECT_EQ(RowsOf(TabOf<TeamsTab>(0)), 1) << "the game has tried again";
     Tabs().SelectTab(1);
     auto& search = TabOf<SearchTeamTab>(1);
     search.SearchTextInputField->text = "Ants";

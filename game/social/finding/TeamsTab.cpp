@@ -12,8 +12,12 @@ const Template TeamsTab::Prefab("TeamsTab", [](Object& view) {
 
 Routine TeamsTab::Fetch()
 {
-    const auto teams = co_await SocialHelper::Instance().FetchSuggestedTeams();
-    if (teams) Teams->Show(*teams, JoinOrigin::REF_SUGGESTED);
+    constexpr double Pause = 5;
+    for (;; co_await Seconds{Pause}) {
+        const auto teams = co_await SocialHelper::Instance().FetchSuggestedTeams();
+        if (teams) Teams->Show(*teams, JoinOrigin::REF_SUGGESTED);
+        if (teams || !GetObject().IsActive()) co_return;
+    }
 }
 
 }  // namespace game

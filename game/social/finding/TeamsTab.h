@@ -17,14 +17,20 @@ public:
 
     void Tidy() override { Teams->ScrollToTop(); }
 
-    void Enabled() override { StartRoutine(Fetch()); }
+    void Enabled() override
+    {
+        if (!fetching.IsRunning()) fetching = StartRoutine(Fetch());
+    }
     void Paused(bool paused) override
     {
         if (!paused) Enabled();
     }
 
 private:
+    /// Again and again while the player sees no answer.
     Routine Fetch();
+
+    Run fetching;
 };
 
 }  // namespace game
