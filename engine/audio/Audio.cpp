@@ -1,7 +1,5 @@
 #include "engine/audio/Audio.h"
 
-#include <vorbis/vorbisfile.h>
-
 #include <map>
 #include <set>
 
@@ -12,21 +10,6 @@
 #include "engine/files/Files.h"
 
 namespace engine {
-
-std::shared_ptr<SoundFile> SoundFile::Open(std::string name, std::string path)
-{
-    OggVorbis_File file;
-    if (ov_fopen(path.c_str(), &file) != 0) return nullptr;
-    double length = ov_time_total(&file, -1);
-    ov_clear(&file);
-    if (length <= 0) return nullptr;
-
-    auto sound = std::make_shared<SoundFile>();
-    sound->name = std::move(name);
-    sound->path = std::move(path);
-    sound->length = float(length);
-    return sound;
-}
 
 namespace {
 

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <array>
-#include <mutex>
 #include <vector>
 
 #include "engine/core/Jobs.h"
@@ -27,39 +26,35 @@ struct Voice {
 };
 std::array<Voice, VoiceCount> voices;
 bool isOpen = false;
+int rate = 0;  // frames a second
 
-std::shared_ptr<Mix_Chunk> Decode(const std::string& path)
+/// Whoever holds it keeps its samples.
+std::shared_ptr<Mix_Chunk> Chunk(std::vector<SoundFrame> frames)
 {
-    static std::mutex oneAtATime;  // the library keeps a list of its decoders while it loads
-    std::lock_guard guard(oneAtATime);
-    Mix_Chunk* samples = Mix_LoadWAV(path.c_str());
-    if (!samples) Log::WarnOnce("sound " + path + " cannot be played: " + Mix_GetError());
-    return {samples, [](Mix_Chunk* chunk) {
-                if (chunk) Mix_FreeChunk(chunk);
-            }};
+    struct Samples {
+        std::vector<SoundFrame> frames;
+        Mix_Chunk chunk{};
+    };
+    auto samples = std::make_shared<Samples>(std::move(frames));
+    samples->chunk = {0, reinterpret_cast<Uint8*>(samples->frames.data()),
+                      Uint32(samples->frames.size() * sizeof(SoundFrame)), MIX_MAX_VOLUME};
+    return {samples, &samples->chunk};
 }
 
 /// The same sound on another pitch.
 std::shared_ptr<Mix_Chunk> Tuned(const Mix_Chunk& original, float pitch)
 {
-    using Frame = std::array<Sint16, 2>;  // both sides, as the speaker was opened
-    struct Tuning {
-        std::vector<Frame> frames;
-        Mix_Chunk chunk{};
-    };
-    const auto* from = reinterpret_cast<const Frame*>(original.abuf);
-    const std::size_t length = original.alen / sizeof(Frame);
-    auto tuning = std::make_shared<Tuning>();
+    const auto* from = reinterpret_cast<const SoundFrame*>(original.abuf);
+    const std::size_t length = original.alen / sizeof(SoundFrame);
+    std::vector<SoundFrame> frames;
     for (double place = 0; place + 1 < double(length); place += pitch) {
         const std::size_t index = std::size_t(place);
         const float part = float(place - double(index));
-        Frame& frame = tuning->frames.emplace_back();
+        SoundFrame& frame = frames.emplace_back();
         for (std::size_t side = 0; side < frame.size(); ++side)
             frame[side] = Sint16(Lerp(float(from[index][side]), float(from[index + 1][side]), part));
     }
-    tuning->chunk = {0, reinterpret_cast<Uint8*>(tuning->frames.data()), Uint32(tuning->frames.size() * sizeof(Frame)),
-                     original.volume};
-    return {tuning, &tuning->chunk};
+    return Chunk(std::move(frames));
 }
 
 void SetVolume(int channel)
@@ -112,11 +107,14 @@ void Speaker::Open()
 {
     if (isOpen) return;
     SilenceDriver();
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+    // Both sides, whatever the device has: all samples are such.
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
+        Mix_OpenAudioDevice(44100, AUDIO_S16SYS, 2, 1024, nullptr, SDL_AUDIO_ALLOW_FREQUENCY_CHANGE) != 0) {
         Log::Info(std::string("no sound: ") + SDL_GetError());
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
     }
+    Mix_QuerySpec(&rate, nullptr, nullptr);
     Mix_AllocateChannels(VoiceCount);
     isOpen = true;
 }
@@ -136,11 +134,13 @@ void Speaker::Play(AudioSource& source, const std::shared_ptr<SoundFile>& sound,
     if (!isOpen) return;
     if (sound->samples) return Start(source, sound->samples, volume, main, pitch);
 
-    // The first time it is heard a frame or two later, and no frame waits for it.
-    auto decoded = std::make_shared<std::shared_ptr<Mix_Chunk>>();
-    Jobs::Run([path = sound->Path(), decoded] { *decoded = Decode(path); },
-              [source = Ref<AudioSource>(source), sound, decoded, volume, main, pitch] {
-                  if (!sound->samples) sound->samples = *decoded;
+    // The first time it is heard a frame or two later, and no frame waits for it. Not read by the mixer, which stands
+    // still until it has a whole song, and with it whoever plays something.
+    auto frames = std::make_shared<std::vector<SoundFrame>>();
+    Jobs::Run([sound, frames, rate = rate] { *frames = sound->Decode(rate); },
+              [source = Ref<AudioSource>(source), sound, frames, volume, main, pitch] {
+                  if (frames->empty()) return Log::WarnOnce("sound " + sound->Name() + " cannot be played");
+                  if (!sound->samples) sound->samples = Chunk(std::move(*frames));
                   if (!isOpen || !source || !source->IsRunning()) return;
                   if (main && (source->clip != sound || !source->IsPlaying())) return;
                   if (main) StopMain(*source);
