@@ -1,6 +1,7 @@
 #include "game/social/friends/FacebookImageUtils.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 #include <mutex>
 
@@ -57,15 +58,12 @@ Image ReadDownload(const std::string& path)
 /// What is still being cut when the pictures are thrown away isn't written any more.
 class Folders {
 public:
-    int Cleared()
-    {
-        std::lock_guard guard(lock);
-        return cleared;
-    }
+    /// Waits for no disk.
+    int Cleared() const { return cleared; }
     void Clear(FacebookImageUtils::Keep keep)
     {
-        std::lock_guard guard(lock);
         ++cleared;
+        std::lock_guard guard(lock);  // one may just be written
         Files::DeleteFolder(FolderOf(keep));
     }
     void Write(int clearedBefore, const std::string& folder, const std::string& name, const std::string& content)
@@ -78,7 +76,7 @@ public:
 
 private:
     std::mutex lock;
-    int cleared = 0;
+    std::atomic<int> cleared = 0;
 } folders;
 
 Question<Image> InBackground(std::function<Image()> job)
