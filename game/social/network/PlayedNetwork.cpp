@@ -103,7 +103,9 @@ NetworkAccess ReadAccess(const json& answer)
 
 Question<NetworkAnswer<NetworkAccess>> PlayedNetwork::SignIn()
 {
-    return Send(Post("sign-in", "", {{"device", Device::UniqueId()}}), ReadAccess);
+    HttpRequest request = Post("sign-in", "", {{"device", Device::UniqueId()}});
+    request.requestSeconds = 10;  // the screen is covered, and nobody is asked for anything
+    return Send(std::move(request), ReadAccess);
 }
 
 void PlayedNetwork::SignOut(const std::string& token)
