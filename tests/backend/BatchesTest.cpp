@@ -9,6 +9,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
+#include "game/shell/GameLinks.h"
 #include "game/shell/StartGame.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -80,6 +81,19 @@ struct BatchesTest : tests::PlayedServer {
         requests.clear();
     }
 
+    /// The server knows this device, and asks the game to take over the account.
+    void Restore()
+    {
+        LogIn(0);
+        wire::LoginResponseMessage login;
+        login.set_servertime(ServerTime());
+        login.mutable_user()->set_userid(2002);
+        login.mutable_user()->set_token("new");
+        login.mutable_user()->set_restore(1);
+        Answer(LOGIN_MSG, login);
+        BackendCaller::Instance().Send(Batch(GetInfoCommand()));
+    }
+
     std::string lastDevice;
 };
 
@@ -128,18 +142,41 @@ TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerOutOfALevelWhoseLifeHeGetsBa
     StartOnMap();
     MorvexSceneManager::Load(Scenes::GamePlay);
     ASSERT_TRUE(RunUntil(IsIdle));
-    LogIn(0);
     ASSERT_TRUE(LifeStatusHelper::Instance().UseLife());
-    wire::LoginResponseMessage login;
-    login.set_servertime(ServerTime());
-    login.mutable_user()->set_userid(2002);
-    login.mutable_user()->set_token("new");
-    login.mutable_user()->set_restore(1);
-    Answer(LOGIN_MSG, login);
-    BackendCaller::Instance().Send(Batch(GetInfoCommand()));
+    Restore();
     ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
     EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 4);
+}
+
+/// Who has just tapped "Play" is on his way into a level of his old progress. A new map shows the restored one already.
+TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerAlsoFromHisWay)
+{
+    StartOnMap();
+    int maps = 0;
+    engine::SceneManager::Register("NewMapScene", [&] { ++maps; });
+    engine::SceneManager::Register("GamePlayScene", [] {
+        LifeStatusHelper::Instance().UseLife();
+        GameLinks::BackgroundAssetsLoaded = true;
+    });
+    const std::function<bool()> moments[] = {[&] {
+                                                 return !Kinds().empty() &&
+                                                        Kinds().back() == std::vector<int>{SYNC_FULL_MSG};
+                                             },  // the answer is on its way
+                                             [] { return LevelHelper::Instance().GetHighestLevelUserWon() == 40; }};
+    for (auto& moment : moments)
+        for (Scenes next : {Scenes::GamePlay, Scenes::Map}) {
+            SCOPED_TRACE(std::to_string(&moment - moments) + " " + std::to_string(int(next)));
+            LevelHelper::Instance().Reset();
+            maps = 0;
+            Restore();
+            ASSERT_TRUE(RunUntil(moment));
+            MorvexSceneManager::Load(next);
+            Seconds(10);
+            EXPECT_EQ(engine::SceneManager::Current(), "NewMapScene");
+            EXPECT_EQ(maps, 1);
+            EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 3);
+        }
 }
 
 TEST_F(BatchesTest, ARestoredAccountGetsWhatWasBoughtBeforeUnlessItKnowsOfIt)

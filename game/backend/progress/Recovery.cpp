@@ -11,6 +11,7 @@
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/core/tasks/Task.h"
+#include "game/core/tasks/TaskManager.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -48,7 +49,7 @@ void Recovery::ReloadMapIfNeeded(const FullSync& sync)
 
 void Recovery::FetchPlayer()
 {
-    Task(WaitAndFetchPlayer(), true);
+    Task(WaitAndFetchPlayer(), true, LifeTime::App);
 }
 
 Routine Recovery::WaitAndReloadMap()
@@ -60,8 +61,13 @@ Routine Recovery::WaitAndReloadMap()
 
 Routine Recovery::WaitAndFetchPlayer()
 {
-    co_await Until{IsPlayerThere};
+    // A map that is built from now on shows it already.
+    auto isMapNew = [before = Ref(TaskManager::Host(LifeTime::Scene))] {
+        return !before && SceneManager::Current() == MorvexSceneManager::GetSceneName(Scenes::Map);
+    };
     co_await NextFrame{};
+    co_await Until{[=] { return isMapNew() || IsPlayerThere(); }};
+    if (isMapNew()) co_return;
     LifeStatusHelper& lives = LifeStatusHelper::Instance();
     if (MorvexSceneManager::CurrentScene() == Scenes::GamePlay && lives.IsLifeAtStake()) lives.IncreaseLife(Sync::Soon);
     MorvexSceneManager::Load(Scenes::Map, "Refreshing");

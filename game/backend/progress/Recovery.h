@@ -11,7 +11,7 @@ public:
     /// Asks for a full sync. When the server's progress came, an open map is entered anew; who plays a level finds it on
     /// the way back.
     static void SyncFull();
-    /// Brings the player to his restored progress, also out of a level, whose life he gets back. A scene that comes up
+    /// Brings the player to his restored progress, also out of a level, whose life he gets back. A map that comes up
     /// meanwhile shows it already.
     static void FetchPlayer();
     /// The server has deleted this player: everything here goes too, and the game starts anew.
