@@ -285,9 +285,14 @@ Question<bool> SocialHelper::ChangeTeam(std::int64_t teamId, JoinOrigin origin)
     return Begin("JoinTeamAction", JoinTeamAction::Change(this, teamId, std::move(origin)));
 }
 
+void SocialHelper::GoOnChangingTeams()
+{
+    if (JoinTeamAction::IsOnTheWay()) Begin("JoinTeamAction", JoinTeamAction::GoOn(this, {}));
+}
+
 Question<bool> SocialHelper::RequestLeaveTeam()
 {
-    return Begin("LeaveTeamAction", LeaveTeamAction::Run(this));
+    return Begin("LeaveTeamAction", LeaveTeamAction::Run(this, Wish::OfPlayer));
 }
 
 Question<bool> SocialHelper::EditTeamRequest(const std::string& description, int level, bool isClosed)

@@ -111,6 +111,8 @@ public:
     /// The player has another name or account: connects anew.
     static void RefreshUser();
     void SwitchState(SocialState next);
+    /// He is in no team. Perhaps he was on the way to one.
+    void GoOnChangingTeams();
     /// Whose wish it is. Only the player is told when nothing comes of it.
     enum class Wish { OfPlayer, OfGame };
     /// Asks the server as soon as it knows the player, and follows where it sends him. Who hasn't got the nickname that

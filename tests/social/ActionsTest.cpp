@@ -1,5 +1,6 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/InboxDAO.h"
+#include "game/core/inbox/ResetManager.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
@@ -80,6 +81,8 @@ TEST_F(ActionsTest, WhatFailsEndsAndChangesNothing)
             }
             if (std::string(end) == "cut") Cut();
             Seconds(std::string(end) == "silent" ? 16 : 0.1);
+            // Who changes teams may have left all the same. The next login tells.
+            if (&ask == &asks[2].second) RunUntil([&] { return asked.Ended()->IsDone(); }, 10);
             EXPECT_TRUE(asked.Ended()->IsDone());
             EXPECT_FALSE(asked.Answer());
             EXPECT_EQ(Coins(), 500);
@@ -279,6 +282,67 @@ TEST_F(ActionsTest, ChangesToAnotherTeamAndBackWhenItIsFull)
     Seconds(0.5);
     EXPECT_TRUE(changed.Ended()->IsDone());
     EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+}
+
+/// He has left, and the line breaks before he has joined.
+TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
+{
+    auto usual = answers;
+    struct Case {
+        const char* what;
+        /// What is never answered.
+        const char* lost;
+        std::function<void()> meanwhile;
+        std::int64_t team;
+    };
+    const Case cases[] = {
+        {"the leave's answer is lost", Commands::RequestLeaveTeam, [] {}, 9},
+        {"the join never arrives", Commands::RequestJoinTeam, [] {}, 9},
+        {"killed", Commands::RequestLeaveTeam, [&] { Start(); }, 9},
+        {"full by then", Commands::RequestLeaveTeam,
+         [&] {
+             answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+                 return arguments[0] == 9 ? Refusal(SocialError::TeamFull)
+                                          : usual[Commands::RequestJoinTeam](arguments);
+             };
+         },
+         7},
+        {"gone by then", Commands::RequestLeaveTeam,
+         [&] { answers[Commands::RequestJoinTeam] = [](auto&) { return Refusal(1); }; }, 0},
+        {"he gives up, and would rather be in another one", Commands::RequestLeaveTeam,
+         [&] {
+             isThere = false;
+             Seconds(11);
+             Social().JoinToTeam(11, {});
+             isThere = true;
+         },
+         0},
+        {"in another one on another device", Commands::RequestLeaveTeam, [&] { user["teamId"] = 12; }, 12},
+        {"another account", Commands::RequestLeaveTeam, [&] { ResetManager::ResetAll(); }, 0},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        answers = usual;
+        StartInTeam();
+        answers.erase(each.lost);
+        auto changed = Social().ChangeTeam(9, {});
+        Seconds(0.1);
+        user["teamId"] = 0;
+        answers = usual;
+        Cut();
+        Frames(1);
+        EXPECT_FALSE(changed.Answer());
+        each.meanwhile();
+        Seconds(20);
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), each.team);
+        // Only once: who leaves later stays out.
+        if (each.team != 0) Social().RequestLeaveTeam();
+        Seconds(1);
+        user["teamId"] = 0;
+        Start();
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+    }
+    TakeErrors();
 }
 
 TEST_F(ActionsTest, LeavesAndIsKicked)

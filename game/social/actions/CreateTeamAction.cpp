@@ -38,6 +38,7 @@ RoutineFor<bool> CreateTeamAction::Run(Ref<SocialHelper> social, NewTeam team)
         SocialHelper::Say("Error_InvalidName");
         co_return false;
     }
+    JoinTeamAction::ForgetChange();
     const SocialReply reply = co_await social->Ask(EventSender::CreatedTeam, [=](SocialTeamModule& server) {
         isUnpaid = true;
         return server.RequestCreateTeam(team);

@@ -22,6 +22,10 @@ namespace {
 constexpr const char* SocialTeamPendinKey = "social_team_";
 constexpr int MostTries = 3;
 
+/// The player is on the way to a team, from this other one, which would take him back. Also after a kill.
+Stored<std::int64_t> changesTo{"TeamChangesTo", 0, ClearedBy::AccountChange},
+    changesFrom{"TeamChangesFrom", 0, ClearedBy::AccountChange};
+
 /// The server thinks that the player hasn't come that far yet.
 bool KnowsOldLevel(const SocialReply& reply)
 {
@@ -120,6 +124,16 @@ RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinO
     co_return reply;
 }
 
+/// Whether he has left his team although nobody said so. The next login tells, if it comes soon.
+RoutineFor<bool> HasLeft(Ref<SocialHelper> social)
+{
+    const Ref<SocialSession> session = social->CurrentSession();
+    if (!session) co_return false;
+    const double latest = Clock::Time() + 10;
+    co_await Until{[=] { return session->IsAuthenticated || Clock::Time() > latest; }};
+    co_return session->IsAuthenticated && session->CurrentSocialUser && session->CurrentSocialUser->TeamId == 0;
+}
+
 }  // namespace
 
 std::string JoinTeamAction::GenerateIsPendingKey(std::int64_t teamId)
@@ -129,6 +143,7 @@ std::string JoinTeamAction::GenerateIsPendingKey(std::int64_t teamId)
 
 RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
+    ForgetChange();
     const SocialReply reply = co_await Try(social, teamId, std::move(origin));
     co_return reply.Ok();
 }
@@ -136,18 +151,46 @@ RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t team
 RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
     const std::int64_t former = UserIdHelper::Instance().TeamId();
-    if (former != 0 && !co_await LeaveTeamAction::Run(social)) co_return false;
+    changesTo = teamId;
+    changesFrom = former;
+    const bool isOut =
+        former == 0 || co_await LeaveTeamAction::Run(social, SocialHelper::Wish::OfGame) || co_await HasLeft(social);
+    if (isOut) co_return co_await GoOn(social, std::move(origin));
+    if (const SocialSession* session = social->CurrentSession(); session && session->IsAuthenticated) ForgetChange();
+    SocialHelper::Say("Error_TryAgain");
+    co_return false;
+}
+
+bool JoinTeamAction::IsOnTheWay()
+{
+    return changesTo != 0;
+}
+
+void JoinTeamAction::ForgetChange()
+{
+    if (IsOnTheWay()) changesTo.Clear();
+}
+
+RoutineFor<bool> JoinTeamAction::GoOn(Ref<SocialHelper> social, JoinOrigin origin)
+{
+    const std::int64_t teamId = changesTo, former = changesFrom;
+    if (teamId == 0) co_return false;  // another account plays by now
     LogManager::Debug(LogTags::ChangeTeam, "Joining new team: {0}", teamId);
     origin.Type = JoinOrigin::CHANGE;
     const SocialReply reply = co_await Try(social, teamId, std::move(origin));
+    if (!reply.IsAnswered || changesTo != teamId) co_return reply.Ok();
+    ForgetChange();
     const bool isNotOpen = reply.ErrorNo() == SocialError::TeamFull || reply.ErrorNo() == SocialError::WrongLevel;
-    if (!isNotOpen || former == 0) co_return reply.Ok();
+    if (!isNotOpen || former == 0) co_return false;
     LogManager::Debug(LogTags::ChangeTeam, "Joining old team: {0}", former);
-    co_return co_await Run(social, former, {.Type = JoinOrigin::CHANGE, .From = JoinOrigin::REF_JOIN_BACK});
+    changesTo = former;
+    changesFrom = 0;
+    co_return co_await GoOn(social, {.From = JoinOrigin::REF_JOIN_BACK});
 }
 
 Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
 {
+    ForgetChange();
     const SocialReply reply = co_await Join(social, teamId, SocialHelper::Wish::OfGame);
     // An answer that nobody waits for any more counts, too.
     if (reply.Ok() || social->JoinedTeam() || !social->CurrentSession()->IsAuthenticated) co_return;
@@ -173,6 +216,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     CreateTeamAction::Found(team);
     OnceDataHelper::Instance().RemoveAllStartingWith(SocialTeamPendinKey);
     OnceDataHelper::Instance().CompleteKey(LivesPageController::JoinTeamOnceKey);
+    ForgetChange();
     TeamMembership::Join(team.Id, team.Name, int(team.Members.size()));
 
     session.TeamModule->RequestOnlineUsers();

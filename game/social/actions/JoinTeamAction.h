@@ -33,8 +33,14 @@ struct JoinTeamAction {
     static std::string GenerateIsPendingKey(std::int64_t teamId);
 
     static RoutineFor<bool> Run(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin);
-    /// Leaves his team for another one.
+    /// Leaves his team for another one, and joins the old one again when the new one is full.
     static RoutineFor<bool> Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin);
+    /// The connection was lost, or the game killed, on the way from one team to another. If the next login finds him in
+    /// none, he goes on.
+    static bool IsOnTheWay();
+    static RoutineFor<bool> GoOn(Ref<SocialHelper> social, JoinOrigin origin);
+    /// He has chosen otherwise.
+    static void ForgetChange();
     /// The game has connected again: he is in this team already.
     static Routine Return(Ref<SocialHelper> social, std::int64_t teamId);
 

@@ -7,13 +7,14 @@
 
 namespace game {
 
-RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social)
+RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social, SocialHelper::Wish wish)
 {
-    const SocialReply reply = co_await social->Ask({}, [](SocialTeamModule& team) { return team.RequestLeaveTeam(); });
+    const SocialReply reply =
+        co_await social->Ask({}, [](SocialTeamModule& team) { return team.RequestLeaveTeam(); }, wish);
     if (reply.Error) {
         LogManager::Error(LogTags::LeaveTeamAction, "Can not leave team. Error no: {0} Error Msg: {1}",
                           reply.Error->ErrorNo, reply.Error->ErrorMessage);
-        SocialHelper::Say("Error_TryAgain");
+        if (wish == SocialHelper::Wish::OfPlayer) SocialHelper::Say("Error_TryAgain");
         // Everybody may leave: the server thinks that he isn't there.
         if (reply.ErrorNo() > 0 && reply.ErrorNo() != SocialError::OtherHost) social->CurrentSession()->TryAgain();
     }

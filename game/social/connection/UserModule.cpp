@@ -7,6 +7,7 @@
 #include "game/social/SocialHelper.h"
 #include "game/social/connection/SocialCommands.h"
 #include "game/social/connection/SocialTeamModule.h"
+#include "game/social/teams/TeamMembership.h"
 
 namespace game {
 
@@ -56,10 +57,12 @@ void UserModule::OnDoAuthenticateResult(bool isKnown, const SocialJson& user)
             owner.StartRoutine(JoinTeamAction::Return(owner, team));
             return;
         }
-        UserIdHelper::Instance().UpdateUserTeam(0, "", 0);  // he was kicked while he was away
+        // He was kicked while he was away, or has left and never heard of it.
+        if (UserIdHelper::Instance().TeamId() != 0) TeamMembership::Leave();
         owner.Chat().ClearAll();
     }
     owner.SwitchState(SocialState::NotJoinedToAnyTeam);
+    owner.GoOnChangingTeams();
 }
 
 Question<SocialReply> UserModule::RequestCreateUser(const std::string& nickname)
