@@ -10,8 +10,8 @@ using tests::Story;
 
 namespace {
 
-/// One player's devices against the development server, on one clock.
-struct ServerTest : tests::DrivenGame {
+/// One player's devices against the development server, on one clock. All may come late by the parameter's seconds.
+struct ServerTest : tests::DrivenGame, testing::WithParamInterface<int> {
     ServerTest()
     {
         const std::string program = "/usr/bin/python3 -B " SERVER " --data " + folder + "/server 2>" + folder + "/log";
@@ -45,8 +45,8 @@ struct ServerTest : tests::DrivenGame {
     std::string Options(const std::string& device, bool online = true)
     {
         now += 3600;
-        return "--home " + folder + "/" + device + " --utc " + std::to_string(now) +
-               (online ? " --server " + address : "");
+        return "--home " + folder + "/" + device + " --utc " + std::to_string(now) + " --late " +
+               std::to_string(GetParam()) + (online ? " --server " + address : "");
     }
     /// See tools/server/control.py.
     void Tell(const std::string& call, const Json& arguments) const
@@ -69,11 +69,13 @@ struct ServerTest : tests::DrivenGame {
         Drive(script.substr(0, script.rfind('\n', part) + 1) + "wait 0." + std::to_string(chance() % 100) + "\nkill\n",
               Options(device, online));
     }
+    /// Longer where all comes late.
+    static std::string Wait(int seconds) { return "wait " + std::to_string(seconds + 5 * GetParam()) + "\n"; }
     /// Coins, gifts and boosters come and go.
-    static std::string ThreeLevelsAfter(int won)
+    std::string ThreeLevelsAfter(int won) const
     {
-        Story play;
-        play.text = "wait scene NewMapScene\nwait 5\n";
+        Story play = story;
+        play.text = "wait scene NewMapScene\n" + Wait(5);
         for (int level = won + 1; level <= won + 3; ++level) {
             play.StartFromMap();
             if (level % 3 == 0)
@@ -97,30 +99,31 @@ struct ServerTest : tests::DrivenGame {
     std::string address;
     std::int64_t now = 1767225600;
     std::mt19937 chance{1};
+    const Story story{.patience = 3. * GetParam()};
+    const std::string Look = "wait scene NewMapScene\n" + Wait(15);
+    /// The same in short steps.
+    const std::string Start = [] {
+        std::string steps;
+        for (int i = 0; i < 40; ++i)
+            steps += "wait 0.2\n";
+        return steps;
+    }();
 };
+INSTANTIATE_TEST_SUITE_P(Late, ServerTest, testing::Values(0, 1, 4));
 
-const std::string Look = "wait scene NewMapScene\nwait 15\n";
-/// The same in short steps.
-const std::string Start = [] {
-    std::string steps;
-    for (int i = 0; i < 40; ++i)
-        steps += "wait 0.2\n";
-    return steps;
-}();
-
-TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
+TEST_P(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
 {
-    Story begin;
+    Story begin = story;
     begin.Begin();
-    Json agreed = Play("phone", begin.text + "wait 10\n");
+    Json agreed = Play("phone", begin.text + Wait(10));
     EXPECT_EQ(agreed["highestLevel"], 2);
-    EXPECT_EQ(Play("tablet", Look + "tap object ConsentOkButton\nwait 2\n"), agreed);
+    EXPECT_EQ(Play("tablet", Look + "tap object ConsentOkButton\n" + Wait(2)), agreed);
     Tell("player", {{"id", 1001}, {"coins", 50000}});
     agreed = Play("phone", Look);
     EXPECT_EQ(agreed["coins"], 50200);
     EXPECT_EQ(Play("tablet", Look), agreed);
 
-    // A longer run: KILLS=100 build/test/tests/test_drive --gtest_filter='ServerTest.*'
+    // A longer run: KILLS=100 build/test/tests/test_drive --gtest_filter='*ServerTest.*'
     int rounds = std::getenv("KILLS") ? std::atoi(std::getenv("KILLS")) : 2;
     for (int round = 0; round < rounds; ++round) {
         const std::string play = ThreeLevelsAfter(agreed["highestLevel"]);
@@ -150,12 +153,12 @@ TEST_F(ServerTest, TwoDevicesShareAPlayerWhicheverIsKilledWhenever)
     }
 }
 
-TEST_F(ServerTest, AnOldBackupOnOneOfTwoDevicesCostsNothing)
+TEST_P(ServerTest, AnOldBackupOnOneOfTwoDevicesCostsNothing)
 {
-    Story begin;
+    Story begin = story;
     begin.Begin();
-    Play("phone", begin.text + "wait 10\n");
-    Play("tablet", Look + "tap object ConsentOkButton\nwait 2\n");
+    Play("phone", begin.text + Wait(10));
+    Play("tablet", Look + "tap object ConsentOkButton\n" + Wait(2));
     Tell("player", {{"id", 1001}, {"coins", 5000}});
     Play("phone", Look);
     const std::string phone = folder + "/phone", backup = folder + "/backup";
@@ -173,14 +176,14 @@ TEST_F(ServerTest, AnOldBackupOnOneOfTwoDevicesCostsNothing)
     EXPECT_EQ(Play("phone", Look), agreed);
 }
 
-TEST_F(ServerTest, APhoneThatWasLeftInALevelGoesOnAfterATabletHasPlayedFurther)
+TEST_P(ServerTest, APhoneThatWasLeftInALevelGoesOnAfterATabletHasPlayedFurther)
 {
-    Story begin, start, win;
+    Story begin = story, start = story, win;
     begin.Begin();
-    Play("phone", begin.text + "wait 10\n");
-    Play("tablet", Look + "tap object ConsentOkButton\nwait 2\n");
+    Play("phone", begin.text + Wait(10));
+    Play("tablet", Look + "tap object ConsentOkButton\n" + Wait(2));
     start.StartFromMap();
-    win.text = "tap cell 0 0\nwait 12\ntap object Continue\nwait 10\n";
+    win.text = "tap cell 0 0\n" + Wait(12) + "tap object Continue\n" + Wait(10);
 
     tests::LiveGame phone(Options("phone"));
     auto ask = [&](const std::string& commands, const std::string& subject) {
@@ -194,22 +197,22 @@ TEST_F(ServerTest, APhoneThatWasLeftInALevelGoesOnAfterATabletHasPlayedFurther)
             if (line.starts_with("print")) phone.Answer();
         }
     };
-    tell(Look + start.text + "wait 5\n");
+    tell(Look + start.text + Wait(5));
     EXPECT_EQ(ask("", "level")["number"], 3);
     const Json further = Play("tablet", ThreeLevelsAfter(2));
     EXPECT_EQ(further["highestLevel"], 5);
-    EXPECT_EQ(ask("pause 7200\nwait 15\n", "level")["number"], 3) << "nobody is fetched out of a level";
+    EXPECT_EQ(ask("pause 7200\n" + Wait(15), "level")["number"], 3) << "nobody is fetched out of a level";
     EXPECT_EQ(Worth(ask("", "player")), further);
     tell(win.text);
     EXPECT_EQ(ask("", "scene")["scene"], "NewMapScene");
     EXPECT_EQ(Worth(ask("", "player"))["highestLevel"], 5);
-    tell("tap object LevelButton\nwait 2\n");
+    tell("tap object LevelButton\n" + Wait(2));
     EXPECT_THAT(ask("", "texts").dump(), testing::HasSubstr("Level 6"));
 }
 
-TEST_F(ServerTest, WhoPlaysWithADeadServerNoticesNothing)
+TEST_P(ServerTest, WhoPlaysWithADeadServerNoticesNothing)
 {
-    Story begin;
+    Story begin = story;
     begin.Begin();
     begin.text += "print texts\n";
     std::vector<std::string> seen;

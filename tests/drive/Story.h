@@ -51,9 +51,12 @@ inline void RepeatLevel(const std::string& home, int level, int as)
 class Story {
 public:
     std::string text;
+    /// How long an answer and then its pictures may take: see `drive --late`.
+    double patience = 0;
 
     void Watch(double seconds)
     {
+        if (patience > 0) text += "wait " + std::to_string(patience) + "\n";
         for (double passed = 0; passed < seconds; passed += 0.2)
             text += "wait 0.2\nprint scene\nprint player\n";
     }
