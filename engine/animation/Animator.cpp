@@ -98,7 +98,7 @@ void Animator::Enabled()
 
 void Animator::Update()
 {
-    float left = playing ? Clock::Delta() * speed : 0;
+    float left = playing ? (unscaled ? Clock::UnscaledDelta() : Clock::Delta()) * speed : 0;
     // A ring of clips without length must not hang the game.
     for (int clipsLeft = 20; left > 0 && playing && clipsLeft > 0; --clipsLeft) {
         auto found = clips.find(current);

@@ -38,13 +38,14 @@ struct Clip {
     std::string next;
 };
 
-/// Plays clips on its object. Runs on game time; pictures need not exist.
+/// Plays clips on its object. Runs on game time unless it is `unscaled`; pictures need not exist.
 class Animator : public Component {
 public:
     std::map<std::string, Clip> clips;
     /// Played whenever the object comes to life; empty plays nothing.
     std::string first;
     float speed = 1;
+    bool unscaled = false;
     /// Gets the names of the events that are passed, in order.
     std::function<void(const std::string&)> onEvent;
 

@@ -2,8 +2,9 @@
 
 namespace engine {
 
-/// Something that is not the game covers it, such as an advert. As long as one of these lives, game time stands still,
-/// and the game sees neither touches nor the back key: `Input::GetCoverTouch` and `Input::CoverBackPressed` do.
+/// Something covers the game, such as an advert, or the loading screen a scene that can't be seen yet. As long as one
+/// of these lives, game time stands still, and the game sees neither touches nor the back key: `Input::GetCoverTouch`
+/// and `Input::CoverBackPressed` do.
 class Interlude {
 public:
     Interlude() { ++count; }

@@ -145,10 +145,12 @@ void PlayScreen::ShowWinDialog(LevelResult result)
     Tween::KillAll(*TapToSkipText);
     Tween::KillAll(TapToSkipText->GetObject());
     TapToSkipText->GetObject().SetActive(false);
-    if (auto* win = Show<IWinDialog>(result.IsClLevel ? DialogLibrary::CLWinDialog : DialogLibrary::WinDialog, {}))
-        win->Win(*level, result);
     AudioManager::ForceStopAll();
-    AudioManager::PlayStinger(Stingers::StingerLevelComplete, false);
+    auto fill = [&](Dialog& dialog) {
+        if (auto* win = dynamic_cast<IWinDialog*>(&dialog)) win->Win(*level, result);
+    };
+    DialogManager::Instance().ShowDialog(result.IsClLevel ? DialogLibrary::CLWinDialog : DialogLibrary::WinDialog,
+                                         {.runBeforePlayIn = fill});
 }
 
 void PlayScreen::ShowOutOfMoves()

@@ -2,6 +2,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/cameras/CameraSizer.h"
 #include "game/shell/dialogs/DialogLibrary.h"
@@ -17,8 +18,14 @@ namespace {
 
 /// Takes a while to leave, as some do.
 struct SlowDialog : SimpleDialog {
-    static inline int playedIn = 0;
+    static inline int waysIn = 0, playedIn = 0;
     void PlayedIn() override { ++playedIn; }
+    void PlayDialogInAnimation() override
+    {
+        ++waysIn;
+        EXPECT_TRUE(GetObject().IsActive()) << "it doesn't have to show itself";
+        SimpleDialog::PlayDialogInAnimation();
+    }
     Tween PlayDialogOutAnimation() override
     {
         return Tween::Scale(GetObject(), 0.5f, 0.3f).OnComplete([self = Ref(this)] { self->PlayDialogOutFast(); });
@@ -28,17 +35,13 @@ struct SlowDialog : SimpleDialog {
 /// Works for a second, and has done its duty then.
 struct BusyDialog : SimpleDialog {
     static inline bool isDone = false;
-    void PlayedIn() override
-    {
-        if (!std::exchange(begun, true)) StartRoutine(Work());
-    }
+    void PlayedIn() override { StartRoutine(Work()); }
     Routine Work()
     {
         co_await Seconds{1};
         isDone = true;
         co_await CloseInTurn();
     }
-    bool begun = false;
 };
 
 template <class T>
@@ -129,12 +132,13 @@ TEST_F(DialogsTest, OneClosedBeforeItsTurnIsNeverPlayedIn)
 {
     dialogs.ShowDialog(PlainDialog<SlowDialog>("First"));
     Seconds(0.5);
-    SlowDialog::playedIn = 0;
+    SlowDialog::waysIn = SlowDialog::playedIn = 0;
     dialogs.ShowDialog(PlainDialog<SimpleDialog>("Second"));
     dialogs.CloseCurrentDialog();
     Seconds(1);
     EXPECT_EQ(Open(), "First");
-    EXPECT_EQ(SlowDialog::playedIn, 1);
+    EXPECT_EQ(SlowDialog::waysIn, 1);
+    EXPECT_EQ(SlowDialog::playedIn, 0) << "only the first time";
     EXPECT_FALSE(Find("Second"));
 }
 
@@ -249,6 +253,64 @@ TEST_F(DialogsTest, ADoubleTapOnADialogIsNotForWhatStandsBehindIt)
     EXPECT_EQ(clicks, 1) << "who goes on tapping means it";
     Tap();
     EXPECT_EQ(clicks, 2) << "one that stays may be tapped as quickly as one likes";
+}
+
+TEST_F(DialogsTest, WhatALessonHasLitUpAnswersOnceWhileItsDialogIsOpen)
+{
+    Screen lit(Object::Create("Lit"), Layer::Dialogs);
+    auto& icon = lit.Area({2, 2}, [&] {
+        ++clicks;
+        dialogs.ShowDialog(PlainDialog<SimpleDialog>("Opened"));
+    });
+    icon.GetObject().SetPosition({0, 3});
+    Frames();
+    const Hold lesson = SpriteButtonListener::Instance().BlockClicks();
+    const Vec2 place{360, 256};
+    Tap(place);
+    Tap(place);
+    EXPECT_EQ(clicks, 1);
+    dialogs.CloseCurrentDialog();
+    Seconds(0.5);
+    Tap(place);
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(DialogsTest, WhatCostsOrEndsSomethingWakesAMomentAfterItStandsThere)
+{
+    static int bought = 0;
+    struct Offer : SimpleDialog {
+        void PlayDialogInAnimation() override
+        {
+            EnableColliders();
+            GetObject().SetPosition({0, 4});
+            Tween::MoveY(GetObject(), 0, 0.5f);
+        }
+    };
+    static const Template Offered = DialogTemplate<Offer>(
+        "Offer",
+        [](Offer& offer, DialogPage& page) {
+            Weighty::Mark(page.At(0, 0).Area({9, 30}, [] { ++bought; }));
+            auto& close = page.At(3, 0).PictureButton("ui/close", Call(offer, &Dialog::Close));
+            close.IsCloseButton = true;
+            Weighty::Mark(close);
+        },
+        "");
+    for (bool byKey : {false, true}) {
+        bought = 0;
+        dialogs.ShowDialog(Offered);
+        const double stands = Clock::Time() + 0.5;
+        ASSERT_TRUE(RunUntil([&] {
+            if (byKey)
+                Input::PressBack();
+            else
+                Tap();  // without a pause
+            Frames();
+            return bought > 0 || Open().empty();
+        }));
+        EXPECT_NEAR(Clock::Time() - stands, Weighty::Moment, 0.25) << byKey;
+        dialogs.CloseCurrentDialog();
+        Seconds(0.5);
+    }
 }
 
 TEST_F(DialogsTest, RowsOutsideTheirListCannotBeTouched)

@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "game/shell/buttons/BaseButton.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/dialogs/SimpleDialog.h"
 #include "game/shell/lists/MultipleHeightPooledVSC.h"
 #include "game/shell/lists/OptimisedVerticalScrollController.h"
 #include "game/shell/lists/PooledVerticalScrollController.h"
@@ -94,18 +96,44 @@ TEST_F(ListTest, FollowsAFingerThatMovesFarEnough)
     MoveTo(2, 4, 10);
     Frames(20);
     EXPECT_NEAR(Scrolled(), start + 2, 0.01);
+    Release(4);
+
+    Press(0);
+    MoveTo(0, 2, 10);
+    EXPECT_TRUE(pager.blocks);
+    list.SetContentSize(2, true);
+    Release(2);
+    EXPECT_FALSE(pager.blocks) << "a shorter answer came under the finger";
 }
 
-TEST_F(ListTest, IgnoresTouchesBesideItsWindowAndWhileLocked)
+TEST_F(ListTest, IgnoresTouchesBesideItsWindowAndBehindADialog)
 {
+    static const Template plain("Plain", [](Object& object) { object.Add<SimpleDialog>(); });
+    static const Template ranking("Ranking", [](Object& object) {
+        object.Add<SimpleDialog>();
+        MakeList<VerticalScrollController>().GetObject().SetParent(&object);
+    });
     list.SetContentSize(100, true);
     Frames();
     Swipe(-4, 0, 10);
     EXPECT_EQ(Scrolled(), 0);
-    VerticalScrollController::LockAllScrolls();
+
+    DialogManager& dialogs = DialogManager::Instance();
+    Object& shown = dialogs.ShowDialog(ranking)->GetObject();
+    auto& inDialog = *shown.FindChild("List")->Get<VerticalScrollController>();
+    Seconds(0.5);
+    dialogs.ShowDialog(plain);
+    Seconds(0.5);
+    dialogs.CloseCurrentDialog();
+    Seconds(0.5);
+    for (auto* each : {&list, &inDialog})
+        each->SetContentSize(100, true);  // the rows have arrived meanwhile
     Swipe(-2, 2, 10);
     EXPECT_EQ(Scrolled(), 0);
-    VerticalScrollController::UnlockAllScrolls();
+    EXPECT_GT(inDialog.GetScrollPosition(0), 3) << "also when another dialog was in front";
+
+    dialogs.CloseCurrentDialog();
+    Seconds(0.5);
     Swipe(-2, 2, 10);
     EXPECT_GT(Scrolled(), 3);
 }

@@ -82,6 +82,21 @@ TEST_F(SceneSwitchTest, SwitchesQueueUnderOneLoadingScreen)
     EXPECT_EQ(SceneManager::Current(), "NewMapScene");
 }
 
+TEST_F(SceneSwitchTest, ASceneStandsStillUntilItCanBeSeen)
+{
+    Start();
+    static double begun;
+    SceneManager::Register("GamePlayScene", [] { begun = Clock::Time(); });
+    MorvexSceneManager::Load(Scenes::GamePlay);
+    ASSERT_TRUE(RunUntil([] { return SceneManager::Current() == "GamePlayScene"; }));
+    Frames(100);
+    EXPECT_EQ(Clock::Time(), begun);
+    GameLinks::BackgroundAssetsLoaded = true;
+    ASSERT_TRUE(RunUntil(IsIdle));
+    EXPECT_GT(Clock::Time(), begun);
+    SceneManager::Register("GamePlayScene", [] { GameLinks::BackgroundAssetsLoaded = true; });
+}
+
 TEST_F(SceneSwitchTest, ALevelThatCannotBeLoadedLeadsToTheMap)
 {
     Start();

@@ -65,7 +65,6 @@ void DailyBonusDialog::DialogCreated()
 
 void DailyBonusDialog::PlayDialogInAnimation()
 {
-    ActivateDialog(true);
     PutInTheMiddle();
     EnableColliders();
     Tween::Fade(*BackgroundImage, 0, 0.3f).From();

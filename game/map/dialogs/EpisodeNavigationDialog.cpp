@@ -153,7 +153,6 @@ void EpisodeNavigationDialog::LayOut()
 
 void EpisodeNavigationDialog::PlayDialogInAnimation()
 {
-    ActivateDialog(true);
     ScrollController->GetObject().SetActive(true);
     for (Renderer* part : BottomMenu->GetAll<Renderer>())
         part->SetAlpha(1);

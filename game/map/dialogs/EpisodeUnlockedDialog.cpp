@@ -142,7 +142,6 @@ void EpisodeUnlockedDialog::ResizeTitleBounceParticle()
 
 void EpisodeUnlockedDialog::PlayDialogInAnimation()
 {
-    ActivateDialog(true);
     GetObject().SetPosition(CameraHelper::Center);
     float scale = GetObject().LocalScale().x;
     Object& night = BackgroundSpriteRenderer->GetObject();

@@ -1,17 +1,38 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 
+#include <algorithm>
+
 #include "engine/core/Clock.h"
 #include "engine/input/Collider.h"
 #include "engine/input/Input.h"
 #include "game/core/logging/LogManager.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/buttons/BaseButton.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/loading/LoadingScreenDisplayer.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
 namespace game {
+
+namespace {
+
+bool CanBeTouched(const BaseButton& button)
+{
+    const auto* area = button.GetObject().Get<Collider>();
+    return button.CanBeClicked && area && area->IsRunning() && Weighty::IsAwake(button);
+}
+
+/// The back key closes a dialog that can be seen when its close button would, if it has one.
+bool CanBeClosed(const Dialog& dialog)
+{
+    return dialog.GetObject().IsActive() && dialog.CanHandleBackButton() &&
+           std::ranges::all_of(dialog.GetObject().GetAll<EventBasedSpriteButton>(),
+                               [](auto* button) { return !button->IsCloseButton || CanBeTouched(*button); });
+}
+
+}  // namespace
 
 void SpriteButtonListener::LateUpdate()
 {
@@ -64,7 +85,8 @@ void SpriteButtonListener::TouchStart(Vec2 pixels)
     bool aboveScreen =
         clickBlocks || DialogManager::Instance().AreThereActiveDialogs() || GameLinks::IsTutorialActive();
     if (object->Tag() != (aboveScreen ? SpriteButtonDialogTag : SpriteButtonTag)) return;
-    if (auto* button = object->Get<BaseButton>()) {
+    if (!DialogManager::Instance().IsInFront(*object)) return;  // a lesson has lit it up, and it has opened a dialog
+    if (auto* button = object->Get<BaseButton>(); button && Weighty::IsAwake(*button)) {
         clickedObject = object;
         button->ButtonDown();
     }
@@ -95,7 +117,7 @@ void SpriteButtonListener::BackButtonClicked()
             return;
         DialogManager& dialogs = DialogManager::Instance();
         if (Dialog* open = dialogs.GetActiveDialog()) {
-            if (open->CanHandleBackButton()) open->Close();
+            if (CanBeClosed(*open)) open->Close();
             return;
         }
         if (dialogs.AreThereActiveDialogs() || GameLinks::IsLevelOver()) return;

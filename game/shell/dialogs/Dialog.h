@@ -31,6 +31,8 @@ public:
     /// As soon as no other one hides it.
     Routine CloseInTurn();
     virtual bool CanBlockFocusAnimations() const { return false; }
+    /// It has just become visible, whole: what moves or sounds in it begins here. Again when it comes back from under
+    /// another one.
     virtual void PlayDialogInAnimation() = 0;
     /// The way out; an empty tween when it is out already.
     virtual Tween PlayDialogOutAnimation() = 0;
@@ -53,6 +55,12 @@ public:
 
 private:
     CompletionRef ended = MakeCompletion();
+};
+
+/// Base of what stands beside a dialog and belongs to it without being below its object.
+struct BesideDialog {
+    virtual ~BesideDialog() = default;
+    Ref<Dialog> dialog;
 };
 
 }  // namespace game

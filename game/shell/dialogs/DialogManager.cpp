@@ -9,7 +9,6 @@
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/images/PicturesAtHand.h"
-#include "game/shell/lists/VerticalScrollController.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {
@@ -35,9 +34,6 @@ Dialog* Make(const Template* what, bool readFromPool)
         return nullptr;
     }
     LogManager::Debug(LogTags::DialogManager, "Show Dialog:{0}", what->Name());
-    // The lists behind it rest; its own are made after that.
-    VerticalScrollController::LockAllScrolls();
-    VerticalScrollController::InvalidateScrolls();
     Object& object = readFromPool ? ObjectPool::Spawn(*what) : what->Instantiate();
     object.GetOrAdd<PicturesAtHand>();
     if (Dialog* dialog = object.Get<Dialog>()) return dialog;
@@ -81,7 +77,7 @@ Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
 
 void DialogManager::PlayIn(Dialog& dialog, const Tween& before)
 {
-    if (!before.IsActive() && Sprites::AreReady(dialog.GetObject())) return dialog.PlayDialogInAnimation();
+    if (!before.IsActive() && Sprites::AreReady(dialog.GetObject())) return Appear(dialog);
     dialog.HideSelf();
     Task(PlayInAfter(before, dialog));
 }
@@ -90,7 +86,13 @@ Routine DialogManager::PlayInAfter(Tween before, Ref<Dialog> dialog)
 {
     co_await before;
     co_await Until{[dialog] { return !dialog || Sprites::AreReady(dialog->GetObject()); }};
-    if (dialog && currentDialog == dialog) dialog->PlayDialogInAnimation();
+    if (dialog && currentDialog == dialog) Appear(*dialog);
+}
+
+void DialogManager::Appear(Dialog& dialog)
+{
+    dialog.ShowSelf();
+    dialog.PlayDialogInAnimation();
 }
 
 void DialogManager::ScaleDialog(Dialog& dialog)
@@ -136,10 +138,7 @@ void DialogManager::ShowOldDialog(Dialog& closed)
 {
     std::erase_if(dialogs, [](const Ref<Dialog>& dialog) { return !dialog; });
     if (!currentDialog) {  // otherwise another was shown on the way out, and needs the backdrop and the input
-        if (dialogs.empty()) {
-            areThereActiveDialogs = false;
-            VerticalScrollController::UnlockAllScrolls();
-        }
+        if (dialogs.empty()) areThereActiveDialogs = false;
         HideBackground();
     }
     closed.OnDialogClosed();
@@ -151,6 +150,13 @@ void DialogManager::ShowOldDialog(Dialog& closed)
     currentDialog->SetDialogBounds();
     if (auto* library = DialogLibrary::InstanceOrNull()) library->ShowDialogBackground(false);
     PlayIn(*currentDialog);
+}
+
+bool DialogManager::IsInFront(const Object& object) const
+{
+    const Dialog* own = object.GetInParents<Dialog>();
+    if (auto* part = own ? nullptr : object.GetInParents<BesideDialog>()) own = part->dialog.Get();
+    return own ? currentDialog == own : !areThereActiveDialogs;
 }
 
 void DialogManager::ClearWaiting()

@@ -43,6 +43,10 @@ public:
     std::vector<std::string> Names() const;
     /// From the first dialog shown until the last one has gone.
     bool AreThereActiveDialogs() const { return areThereActiveDialogs; }
+    /// Nothing newer stands before it: it is a part of the open dialog, or of the screen while there is none.
+    bool IsInFront(const Object& object) const;
+    /// The open one can't be seen yet.
+    bool IsReadingPictures() const { return currentDialog && !currentDialog->GetObject().IsActive(); }
 
     /// Before a scene goes: all of them, except an open one that outlives scene changes unless `force` is set.
     void ClearAll(bool force = false);
@@ -64,6 +68,7 @@ private:
     void ShowOldDialog(Dialog& closed);
     /// As soon as its pictures are there and what has to go before it has gone.
     void PlayIn(Dialog& dialog, const Tween& before = {});
+    void Appear(Dialog& dialog);
     Routine PlayInAfter(Tween before, Ref<Dialog> dialog);
     Routine ShowOldDialogAfter(Tween wayOut, Ref<Dialog> closed);
     void ClearWaiting();

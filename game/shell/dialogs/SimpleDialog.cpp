@@ -26,7 +26,6 @@ void SimpleDialog::PutInTheMiddle()
 
 void SimpleDialog::PlayDialogInAnimation()
 {
-    ActivateDialog(true);
     PutInTheMiddle();
     Object& object = GetObject();
     float scale = restScale = object.LocalScale().x;
@@ -36,7 +35,7 @@ void SimpleDialog::PlayDialogInAnimation()
         .Append(Tween::Scale(object, scale, t * 0.04f))
         .Call([self = Ref(this)] {
             self->EnableColliders();
-            self->PlayedIn();
+            if (!std::exchange(self->hasPlayedIn, true)) self->PlayedIn();
         });
     inAnimation = steps;
     if (auto* frame = object.Get<DialogFrame>()) frame->LetIn(t * 0.18f);
@@ -111,7 +110,6 @@ void OnCloseCallbackDialog::OnDialogClosed()
 void ResultDialog::PlayDialogInAnimation()
 {
     if (MainDialog) MainDialog->SetActive(false);
-    ActivateDialog(true);
     SimpleDialog::PlayDialogInAnimation();
 }
 

@@ -14,7 +14,7 @@ public:
     /// Duration factor of the way in.
     float t = 1.5f;
 
-    /// The way in is over; the dialog can be used.
+    /// The first way in is over; the dialog can be used. Not called again when it comes back from under another one.
     virtual void PlayedIn() {}
 
     void PlayDialogInAnimation() override;
@@ -36,6 +36,7 @@ private:
     void SwitchColliders(bool on);
 
     Tween inAnimation;
+    bool hasPlayedIn = false;
     float restScale = 1;
     std::vector<Ref<Collider>> colliders;
 };

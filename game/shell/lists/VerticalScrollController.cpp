@@ -6,6 +6,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/input/Input.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/screens/Stack.h"
 
 namespace game {
@@ -46,16 +47,9 @@ void VerticalScrollController::InvalidateScrolls()
         list->Invalidate();
 }
 
-void VerticalScrollController::LockAllScrolls()
+bool VerticalScrollController::IsLocked() const
 {
-    for (auto* list : living)
-        list->Lock();
-}
-
-void VerticalScrollController::UnlockAllScrolls()
-{
-    for (auto* list : living)
-        list->Unlock();
+    return fitsWindow || !DialogManager::Instance().IsInFront(GetObject());
 }
 
 void VerticalScrollController::Init(Camera* camera)
@@ -93,7 +87,7 @@ void VerticalScrollController::SetLimits(float height)
 void VerticalScrollController::SetContentSize(float height, bool shouldUpdateScrollLock)
 {
     SetLimits(height);
-    if (shouldUpdateScrollLock) scrollLock = contentHeight <= AreaHeight();
+    if (shouldUpdateScrollLock) fitsWindow = contentHeight <= AreaHeight();
     Jump(bottom);
 }
 
@@ -226,7 +220,7 @@ void VerticalScrollController::AfterUpdate()
 void VerticalScrollController::Update()
 {
     if (rows) FollowRows();
-    if (scrollLock) return;
+    if (IsLocked()) return Invalidate();
     ReadTouch();
     if (isDragging)
         FollowFinger();

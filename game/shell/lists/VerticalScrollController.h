@@ -43,21 +43,17 @@ public:
 
     /// Of every living list: forgets the touch that is under way.
     static void InvalidateScrolls();
-    /// Lists stand still and ignore touches while they are locked.
-    static void LockAllScrolls();
-    static void UnlockAllScrolls();
 
     /// Finds its camera; done by itself in the first frame.
     void Init(Camera* camera = nullptr);
     void Invalidate();
-    void Lock() { scrollLock = true; }
-    void Unlock() { scrollLock = false; }
-    bool IsLocked() const { return scrollLock; }
+    /// Stands still and ignores touches: something newer stands in front of it, or its rows fit their window.
+    bool IsLocked() const;
 
     /// Room beyond the last and before the first row, from the next content size on.
     void SetOffsets(float offsetBottom, float offsetTop);
     void SetOffsetsAndUpdate(float offsetBottom, float offsetTop);
-    /// Jumps to the first row. With `shouldUpdateScrollLock` a list that fits its window is locked, any other unlocked.
+    /// Jumps to the first row. With `shouldUpdateScrollLock` a list that fits its window is locked.
     void SetContentSize(float height, bool shouldUpdateScrollLock);
     /// Glides to the new end, or stays at the start if it is there (`shouldUpdatePos`), or keeps its place.
     void SetContentSizeAnimated(float height, bool shouldUpdatePos);
@@ -114,7 +110,7 @@ private:
 
     Ref<Stack> rows;
     float rowsHeight = -1;
-    bool isDragging = false, touchStarted = false, scrollLock = false;
+    bool isDragging = false, touchStarted = false, fitsWindow = false;
     /// While it is dragged.
     Hold pagesWait;
     Vec2 dragStart;

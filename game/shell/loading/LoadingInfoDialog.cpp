@@ -42,7 +42,7 @@ void Build(const Tip& tip, Object& object)
     info.Content = content.GetObject();
     auto& rays = content.Picture("effects/sun_rays", {12, 12});
     rays.color.a = RaysAlpha;
-    Tween::Rotate(rays.GetObject(), 360, 40).SetEase(Ease::Linear).SetLoops(-1);
+    Tween::Rotate(rays.GetObject(), 360, 40).SetEase(Ease::Linear).SetLoops(-1).SetUnscaled();
     info.BottomSpriteRenderer = screen.Picture("ui/meadow");
     Screen tips = content.Column(6.4f, 0.3f);
     tips.Picture(tip.picture);

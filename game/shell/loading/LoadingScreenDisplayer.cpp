@@ -117,6 +117,7 @@ void LoadingScreenDisplayer::BuildCar(Screen& screen)
     using Property = Clip::Property;
     auto& animator = car->Add<Animator>();
     animator.first = "loading_animation";
+    animator.unscaled = true;
     Clip& clip = animator.clips[animator.first];
     clip.duration = 0.6f;
     clip.loops = true;

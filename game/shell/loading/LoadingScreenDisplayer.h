@@ -14,7 +14,8 @@ namespace game {
 class LoadingInfoDialog;
 class LoadingScreenResizer;
 
-/// Covers the screen, and takes all touches, while scenes change. One for the whole program.
+/// Covers the screen, and takes all touches, while scenes change. One for the whole program. It moves on while the game
+/// behind it stands still.
 class LoadingScreenDisplayer : public SceneSingleton<LoadingScreenDisplayer> {
 public:
     static constexpr float FadeDuration = 0.3f;
@@ -34,6 +35,8 @@ public:
     bool IsLoadingBeingDiplayed() const { return isDisplayed; }
     /// Displayed and not about to go.
     bool IsCovering() const { return isDisplayed && !isFadingOut; }
+    /// Something of the game can still be seen through it.
+    bool IsFadingIn() const { return IsCovering() && shown < 1; }
 
     void Created() override;
     void FirstFrame() override;

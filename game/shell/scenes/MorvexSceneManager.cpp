@@ -5,6 +5,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Guarded.h"
+#include "engine/core/Interlude.h"
 #include "engine/core/Random.h"
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/frame/Graphics.h"
@@ -62,7 +63,8 @@ Routine WaitForPictures(Scenes scene)
     co_await EndOfFrame{};  // drawn for the first time
     co_await Until{[=] {
         // A board comes into view only after that.
-        const bool all = Graphics::ShowsAll() && (scene != Scenes::GamePlay || IsSceneReady());
+        const bool all = Graphics::ShowsAll() && (scene != Scenes::GamePlay || IsSceneReady()) &&
+                         !DialogManager::Instance().IsReadingPictures();
         return all || Clock::RealTime() > latest;
     }};
 }
@@ -164,6 +166,18 @@ LoadingType MorvexSceneManager::ChooseLoading(Scenes scene)
     return LaterLoadingTypes[std::size_t(Random::Range(0, int(LaterLoadingTypes.size())))];
 }
 
+/// Nothing in it begins before it can be seen.
+Routine MorvexSceneManager::Prepare(Scenes scene)
+{
+    Interlude still;
+    Resources::UnloadUnused();  // what only the old scene showed, before the new one's pictures are read
+    double since = Clock::RealTime();
+    co_await Until{[scene] { return IsReady(scene); }};
+    co_await WaitForPictures(scene);
+    LogManager::Debug(LogTags::MorvexSceneManager, "{0} loaded in {1} sec.", GetSceneName(scene),
+                      Clock::RealTime() - since);
+}
+
 Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
 {
     LogManager::Debug(LogTags::MorvexSceneManager, "Async loading scene {0}", scene);
@@ -172,6 +186,7 @@ Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
     ResetBeforeLoad(scene);
 
     auto& screen = LoadingScreenDisplayer::Instance();
+    co_await Until{[screen = Ref(screen)] { return !screen->IsFadingIn(); }};
     if (!screen.IsCovering()) co_await screen.GetShowLoadingEnumerator(ChooseLoading(scene), {}, bottomLineKey);
 
     AudioManager::StopSong();
@@ -179,13 +194,7 @@ Routine MorvexSceneManager::Switch(Scenes scene, std::string bottomLineKey)
     co_await SceneManager::Load(EmptySceneName);
     DialogManager::Instance().ClearAll();  // those that were opened since; what the new scene opens stays
     co_await SceneManager::Load(GetSceneName(scene));
-    Resources::UnloadUnused();  // what only the old scene showed, before the new one's pictures are read
-
-    double since = Clock::Time();
-    co_await Until{[scene] { return IsReady(scene); }};
-    co_await WaitForPictures(scene);
-    LogManager::Debug(LogTags::MorvexSceneManager, "{0} loaded in {1} sec.", GetSceneName(scene),
-                      Clock::Time() - since);
+    co_await Prepare(scene);
     if (scene == Scenes::GamePlay && GameLinks::LevelFailedToLoad) {
         LogManager::Warning(LogTags::MorvexSceneManager, "The level could not be loaded; going back to the map");
         Load(Scenes::Map);

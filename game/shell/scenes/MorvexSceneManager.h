@@ -33,6 +33,7 @@ public:
 
 private:
     Routine Switch(Scenes scene, std::string bottomLineKey);
+    Routine Prepare(Scenes scene);
     static void LoadFast(Scenes scene);
     static void ResetBeforeLoad(Scenes scene);
     static LoadingType ChooseLoading(Scenes scene);

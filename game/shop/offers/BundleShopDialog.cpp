@@ -94,10 +94,8 @@ void BundleShopDialog::Update()
 void BundleShopDialog::PlayDialogInAnimation()
 {
     if (isDone) return SimpleDialog::Close();
-    ActivateDialog(true);
     EnableColliders();
     CurrentBundleContent->EnableColliders();
-    CurrentBundleContent->ScrollController->Unlock();  // from the dialog that was in front
 }
 
 void BundleShopDialog::Buy(const std::string& productId)

@@ -106,7 +106,6 @@ void TeamInfoJoinDialog::OnJoinClick()
 
 void TeamInfoJoinDialog::ShowTeamsPage()
 {
-    VerticalScrollController::UnlockAllScrolls();
     DialogManager::Instance().ClearAll();
     TeamMembership::ShowTeams();
 }

@@ -89,7 +89,7 @@ float HighScoresPanel::PlaceY() const
 
 void HighScoresPanel::Place()
 {
-    Tween::KillAll(GetObject());  // a slide would end at the former edge
+    Tween::KillAll(GetObject());                  // a slide would end at the former edge
     constexpr float JustBehindTheDialog = -1.9f;  // what darkens that darkens the strip
     GetObject().SetLocalScale(Scale());
     GetObject().SetPosition({CameraHelper::Center.x, PlaceY(), JustBehindTheDialog});
@@ -121,8 +121,6 @@ void HighScoresPanel::Refresh()
     Resize();
     const bool isSignedIn = UserIdHelper::Instance().IsConnectedToFb();
     ConnectFacebookButton->SetActive(!isSignedIn);
-    // Lists rest while another dialog is open.
-    if (entries && LengthOf(entries->Count()) > ListSize().y) ScrollController->Unlock();
     if (isSignedIn && !entries && !asking.IsRunning()) asking = StartRoutine(ShowFriends());
 }
 

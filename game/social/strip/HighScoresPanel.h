@@ -10,7 +10,7 @@ namespace game {
 
 /// The strip of friends below a level's dialog: their scores and the player's, the best first. Who isn't signed in to
 /// the social network can do so here.
-class HighScoresPanel : public Component {
+class HighScoresPanel : public Component, public BesideDialog {
 public:
     static const Template Prefab;
     /// World units, on a screen that is 8 wide. Who isn't signed in sees only a button.
@@ -41,7 +41,6 @@ private:
     void PlaceFriendScores();
     void Say(const std::string& term);
 
-    Ref<Dialog> dialog;
     int levelNo = 0;
     FriendsStrip::Occasion occasion{};
     std::optional<PooledVerticalScrollController<FacebookFriendItem, HighscoreFriendDisplay>> entries;

@@ -8,6 +8,7 @@
 #include "game/core/tasks/Task.h"
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/effects/Emitter.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/screens/Rays.h"
@@ -96,7 +97,9 @@ void ZiboChestDialog::Build(ZiboChestDialog& dialog, DialogPage& page, ChestKind
     offer.At(0.2f, 0.07f).Value("x2", "button");
     offer.At(0.8f, 0.07f).Picture("ui/icon_coin", {0.6f, 0.6f});
     dialog.VideoButton = video.GetObject();
-    ways.Button("Claim", "wideGreen", Call(dialog, &ZiboChestDialog::ClaimRewards));
+    auto& claim = ways.Button("Claim", "wideGreen", Call(dialog, &ZiboChestDialog::ClaimRewards));
+    for (auto* button : {&video, &claim})
+        Weighty::Mark(*button);
     dialog.ClaimButton = ways.GetObject();
 }
 
@@ -117,7 +120,6 @@ void ZiboChestDialog::DialogCreated()
 void ZiboChestDialog::PlayDialogInAnimation()
 {
     StopRoutines();  // another dialog may have come between
-    ActivateDialog(true);
     PutInTheMiddle();
     Tween::Fade(*BackgroundSpriteRenderer, 1, 0.5f).SetEase(Ease::Linear);
     Circle->SetActive(true);

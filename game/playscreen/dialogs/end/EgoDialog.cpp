@@ -16,6 +16,7 @@
 #include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/playscreen/panel/Numbers.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -76,7 +77,7 @@ void AddOffer(EgoDialog& dialog, DialogPage& page)
 
 const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](EgoDialog& dialog, DialogPage& page) {
     page.Title("OutOfMoves", "red");
-    page.CloseButton();
+    Weighty::Mark(page.CloseButton());
     AddOffer(dialog, page);
     dialog.Warning = CrownWarning::Add(page);
     page.Text("GoalsMissing", "result");
@@ -86,9 +87,12 @@ const Template EgoDialog::Prefab = DialogTemplate<EgoDialog>("EgoDialog", [](Ego
     PriceButton buy = PriceButton::Add(page, "Buy", "PlayOn", 4.6f, Call(dialog, &EgoDialog::OnBuyClicked));
     dialog.BuyButton = buy.Button.GetObject();
     dialog.CostText = buy.Price;
-    dialog.FreeButton = page.Button("PlayOnFree", "wideGreen", Call(dialog, &EgoDialog::OnFreeClicked)).GetObject();
+    auto& free = page.Button("PlayOnFree", "wideGreen", Call(dialog, &EgoDialog::OnFreeClicked));
+    dialog.FreeButton = free.GetObject();
+    Weighty::Mark(free);
     auto& video = page.PictureButton("ui/button_purple", Call(dialog, &EgoDialog::OnClickWatchAds), {4.6f, 1.25f});
     video.GetObject().SetName("Video");
+    Weighty::Mark(video);
     dialog.AdsButton = video.GetObject();
     Screen videoFace = page.On(video.GetObject());
     videoFace.At(-1.3f, 0.07f).Picture("ui/icon_video", {0.8f, 0.8f});
@@ -268,7 +272,6 @@ void EgoDialog::PlayDialogInAnimation()
         return;
     }
     Object& object = GetObject();
-    ActivateDialog(true);
     object.SetPosition({CameraHelper::LeftX() - CameraHelper::Width, object.Position().y, -2});
     Sequence in(*this);
     in.Append(Tween::MoveX(object, 0, 1.5f).SetEase(Ease::OutBack, 0.8f));

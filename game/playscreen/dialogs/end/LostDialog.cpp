@@ -7,6 +7,7 @@
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -16,7 +17,7 @@ namespace game {
 const Template LostDialog::Prefab = DialogTemplate<LostDialog>("LostDialog", [](LostDialog& dialog, DialogPage& page) {
     dialog.TitleLabel = page.Title("Level", "red");
     page.HeaderPicture("dialogs/pemko_sad", {2.1f, 2.31f});
-    page.CloseButton();
+    Weighty::Mark(page.CloseButton());
     dialog.Reason = page.Text("GoalsMissing", "result", {}, 2);
     dialog.Missing = GoalRow::Add(page);
     page.Space(0.1f);

@@ -4,6 +4,7 @@
 #include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/Crowns.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogPage.h"
 
 namespace game {
@@ -18,7 +19,7 @@ const Template QuitLevelDialog::Prefab =
         AddCrowns(page, crownStage - 1);
         page.Text(crownStage > 0 ? "CrownRushQuit" : costsLife ? "Lose1Live" : "QuitText", "body", {}, 2);
         Screen answers = page.Row();
-        answers.Button("Quit", "red", Call(dialog, &QuitLevelDialog::YesClicked));
+        Weighty::Mark(answers.Button("Quit", "red", Call(dialog, &QuitLevelDialog::YesClicked)));
         answers.Button("KeepPlaying", "green", Call(dialog, &Dialog::Close));
     });
 

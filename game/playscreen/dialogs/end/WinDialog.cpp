@@ -12,6 +12,7 @@
 #include "game/playscreen/effects/Celebration.h"
 #include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -70,7 +71,7 @@ const Template WinDialog::Prefab = DialogTemplate<WinDialog>("WinDialog", [](Win
         cell.Icon = goal.At(0, 0).Picture("goals/cube_yellow");
         goal.At(0.35f, -0.4f).Picture("ui/check", {0.65f, 0.65f});
     }
-    page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton));
+    Weighty::Mark(page.Button("Continue", "wideGreen", Call(dialog, &WinDialog::ContinueButton)));
     if (LevelHelper::Instance().GetHighestLevelUserWon() > AdvertLink::LevelsWithout && !AdvertLink::AreRemoved())
         page.Text("RemoveAdsTip", "small");
     dialog.TitleLabel = page.Title("Level", "green");  // in front of the rays
@@ -93,6 +94,10 @@ void WinDialog::PlayDialogInAnimation()
     float delay = 0;
     for (auto& character : Cheers)
         character->Dance(delay += 0.13f);
+    if (std::exchange(isAwarded, true)) return;  // another dialog has come between
+    AudioManager::PlayStinger(Stingers::StingerLevelComplete, false);
+    PlayStars();
+    CountUp();
 }
 
 void WinDialog::Win(const Level& level, const LevelResult& result)
@@ -101,24 +106,24 @@ void WinDialog::Win(const Level& level, const LevelResult& result)
     isFirstEver = levelNo == 1 && result.FormerHighest <= 1;
     PrepareGoals(level);
     TitleLabel->text = TitleAfterLevel(levelNo, true);
-    PlayStars(result.Stars);
-    CountUpTo(result.Score);
+    stars = result.Stars;
+    score = result.Score;
     FriendsStrip::ShowBelow(*this, levelNo, FriendsStrip::Occasion::Won);
     if (!result.Gifts.empty())
         (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
                                                             : TutorialManager::ShouldDisplayBoosterTutorial) = true;
 }
 
-void WinDialog::CountUpTo(int score)
+void WinDialog::CountUp()
 {
     ShowScore(0);
     Tween::Number(
-        0, 1, 1.1f, [self = Ref<WinDialog>(this), score](float part) { self->ShowScore(int(float(score) * part)); },
+        0, 1, 1.1f, [self = Ref<WinDialog>(this)](float part) { self->ShowScore(int(float(self->score) * part)); },
         this)
         .SetDelay(0.5f)
         .SetEase(Ease::OutQuad)
-        .OnComplete([self = Ref<WinDialog>(this), score] {
-            self->ShowScore(score);
+        .OnComplete([self = Ref<WinDialog>(this)] {
+            self->ShowScore(self->score);
             Tween::PunchScale(self->ScoreLabel->GetObject(), {0.18f, 0.18f, 0}, 0.3f);
         });
 }
@@ -154,7 +159,7 @@ void WinDialog::PrepareGoals(const Level& level)
     }
 }
 
-void WinDialog::PlayStars(int stars)
+void WinDialog::PlayStars()
 {
     Sequence all(*this);
     all.AppendInterval(0.2f);
@@ -174,13 +179,13 @@ void WinDialog::PlayStars(int stars)
         all.Insert(0.6f + 0.3f * float(i), fly);
     }
     all.AppendInterval(0.2f);
-    all.OnComplete([self = Ref<WinDialog>(this), stars] {
-        if (self) self->StartShines(stars);
+    all.OnComplete([self = Ref<WinDialog>(this)] {
+        if (self) self->StartShines();
     });
     winSequence = all;
 }
 
-void WinDialog::StartShines(int stars)
+void WinDialog::StartShines()
 {
     for (int i = 0; i < stars; ++i)
         Stars[i].Picture->GetObject().Add<StarSlider>(i);

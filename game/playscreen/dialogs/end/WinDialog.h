@@ -47,17 +47,17 @@ public:
 
 private:
     void PrepareGoals(const Level& level);
-    void PlayStars(int stars);
+    void PlayStars();
     void StarLanded(int star);
-    void CountUpTo(int score);
+    void CountUp();
     void ShowScore(int score);
-    void StartShines(int stars);
+    void StartShines();
 
-    int levelNo = 0;
+    int levelNo = 0, stars = 0, score = 0;
     bool isFirstEver = false;  // level 2 follows at once
     Tween winSequence;
     TapBlock taps;
-    bool closing = false;
+    bool isAwarded = false, closing = false;
 };
 
 }  // namespace game

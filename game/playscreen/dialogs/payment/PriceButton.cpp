@@ -1,5 +1,7 @@
 #include "game/playscreen/dialogs/payment/PriceButton.h"
 
+#include "game/shell/buttons/Weighty.h"
+
 namespace game {
 
 PriceButton PriceButton::Add(Screen& screen, const std::string& name, const std::string& term, float width,
@@ -7,6 +9,7 @@ PriceButton PriceButton::Add(Screen& screen, const std::string& name, const std:
 {
     auto& button = screen.PictureButton("ui/button_green", std::move(onClick), {width, 1.35f});
     button.GetObject().SetName(name);
+    Weighty::Mark(button);
     Screen face = screen.On(button.GetObject());
     // Parts of the width: the words, the coin, the price.
     if (!term.empty()) face.At(-0.2f * width, 0.07f).Text(term, "button", {0.45f * width, 0.8f});
