@@ -15,6 +15,7 @@
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
 #include "game/social/names/TextFields.h"
+#include "game/social/page/SocialLoading.h"
 
 namespace game {
 
@@ -44,6 +45,8 @@ const Template ChangeNameDialog::Prefab =
         dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);
         dialog.EnterNameContainer = dialog.NickInputField->GetObject().Parent();
         dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &ChangeNameDialog::PostNick));
+        Screen waiting = page.On(dialog.ContinueButton->GetObject());
+        SocialLoading::AddTo(waiting, [dialog = Ref(dialog)] { return dialog->isSending; });
         dialog.TitleText = page.Title("ChangeName");
         page.HeaderPicture("dialogs/header_nickname");
         page.CloseButton();
@@ -144,16 +147,27 @@ RoutineFor<std::string> ChangeNameDialog::Read(const char* term)
 
 RoutineFor<bool> ChangeNameDialog::Tell(const char* title, const char* term, std::string name)
 {
+    if (DescriptionText->text != Texts::Get(term)) co_await TurnPage(title, term, name);
+    ContinueButton->EnableButton();
+    Question<bool> read;
+    onContinue = read.Answerer();
+    co_return co_await read;
+}
+
+Routine ChangeNameDialog::TurnPage(const char* title, const char* term, std::string name)
+{
+    constexpr float Out = 0.15f, In = 0.3f;
+    const Ref<DialogFrame> frame = GetObject().Get<DialogFrame>();
+    const Ref<Object> page = frame->content->GetObject();
+    ContinueButton->DisableButton();
+    co_await Tween::Scale(*page, 0, Out);
     EnterNameContainer->SetActive(false);
     TitleText->text = Texts::Get(title);
     DescriptionText->text = Texts::Get(term);
     NewNickNameText->text = name;
     NewNickNameText->GetObject().SetActive(!name.empty());
-    ContinueButton->EnableButton();
-    GetObject().Get<DialogFrame>()->Fit();
-    Question<bool> read;
-    onContinue = read.Answerer();
-    co_return co_await read;
+    frame->Fit();
+    co_await Tween::Scale(*page, 1, In).SetEase(Ease::OutBack);
 }
 
 RoutineFor<bool> ChangeNameDialog::Send(std::string name)

@@ -39,6 +39,7 @@ private:
     RoutineFor<bool> Send(std::string name);
     /// Something else in the same dialog, which the player leaves with the button.
     RoutineFor<bool> Tell(const char* title, const char* term, std::string name);
+    Routine TurnPage(const char* title, const char* term, std::string name);
     void UpdateContinueButton();
 
     /// What the button does.
