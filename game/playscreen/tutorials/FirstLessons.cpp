@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "game/board/boosters/BoosterManager.h"
 #include "game/playscreen/tutorials/LevelTutorials.h"
 
 namespace game {
@@ -54,6 +55,8 @@ Routine FirstLessons::Hammer(Ref<TutorialManager> run)
     TutorialManager::ShowBoosterPanel = false;
     const float above = run->ShowBoosterHighlight(level.Booster);
     co_await run->AskForTap(level.Term(1), above);
+    if (BoosterManager::Instance().State() != BoosterManager::BoosterState::InHammer)
+        throw std::runtime_error("the hammer can't be used");  // none is left
     run->ShowHighlighCells(target);
     run->GetGuide().TapAt(run->CellAt(target[0]).GetFrozenPosition());
     co_await run->AskForTap(level.Term(2), level.MessageY);

@@ -79,6 +79,8 @@ void TutorialManager::Created()
     guide->OnContinue = [self = Ref(this)] {
         if (self) self->Next(nullptr);
     };
+    onlooker = LevelBuilder::Instance().CurrentTopPanel->GuestInFront;
+    onlooker->SetEnabled(true);
     for (AbstractTapListener* taps : {static_cast<AbstractTapListener*>(TapListener::Instance()),
                                       static_cast<AbstractTapListener*>(BoosterTapListener::Instance())})
         if (taps) taps->RegisterTutorial(this);
@@ -86,6 +88,7 @@ void TutorialManager::Created()
 
 Routine TutorialManager::Run()
 {
+    co_await Until{[this] { return Sprites::AreReady(guide->GetObject()); }};
     try {
         co_await tutorial->Tell(this);
     } catch (const std::exception& error) {
@@ -112,6 +115,7 @@ void TutorialManager::GiveBack()
 {
     TutorialActive = false;
     ShowBoosterPanel = true;
+    if (onlooker) onlooker->SetEnabled(false);
     for (auto& item : std::exchange(lifted, {}))
         if (item) item->OnCellChanged();
     for (auto& item : std::exchange(greyed, {})) {
@@ -152,9 +156,11 @@ Routine TutorialManager::WaitForPlayer(std::string term, float y, bool toRead)
         const Rect goals = PlaceOfGoals();
         return Rect{CameraHelper::LeftX(), goals.y, CameraHelper::Width, goals.height};  // and the moves beside them
     });
-    co_await guide->Say(Texts::Get(term), GetGlobalCellPosition(0, y).y, toRead);
+    const Tween words = guide->Say(Texts::Get(term), GetGlobalCellPosition(0, y).y, toRead);
+    co_await Until{[this, words] { return !words.IsActive() || answered->IsDone(); }};
     isInteractable = true;
     co_await answered;
+    isInteractable = false;
     guide->Clear();
     highlightCells.clear();
 }
@@ -277,7 +283,7 @@ float TutorialManager::ShowBoosterHighlight(int index)
     boosters.Buttons.Lift(index);
     boosters.OnItemClicked = [self = Ref(this)] {
         BoosterManager::Instance().ButtonsLocked = true;  // a second tap would disarm it
-        self->Next(nullptr);
+        self->answered->Finish();                         // also before the words can be read
     };
     Object& button = boosters.Buttons.All[index].Control->GetObject();
     const Vec3 tip = button.Position() + Vec3(0, AboveButton * button.WorldScale().y);

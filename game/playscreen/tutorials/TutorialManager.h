@@ -87,6 +87,7 @@ private:
 
     const LevelTutorial* tutorial = nullptr;
     Ref<Guide> guide;
+    Ref<SortingGroup> onlooker;
     bool isInteractable = false;
     std::vector<Ref<Cell>> highlightCells;
     std::vector<Ref<Object>> windows;

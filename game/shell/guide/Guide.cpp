@@ -3,6 +3,7 @@
 #include "engine/drawing/particles/ParticleSystem.h"
 #include "game/shell/cameras/CameraHelper.h"
 #include "game/shell/effects/Emitter.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -35,6 +36,7 @@ void AddRings(Object& parent)
 
 const Template Guide::Prefab("Guide", [](Object& object) {
     auto& guide = object.Add<Guide>();
+    object.Add<PicturesAtHand>();
     Screen back(object, Layer::Dialogs, DarkOrder);
     guide.Darkness = back.At(0, 0).Picture("effects/pixel");
     guide.Darkness->masking = Renderer::Masking::Outside;

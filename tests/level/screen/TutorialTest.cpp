@@ -3,7 +3,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/drawing/Camera.h"
 #include "engine/drawing/Mask.h"
+#include "engine/input/Input.h"
 #include "game/board/boosters/BoosterManager.h"
 #include "game/board/building/SpecialPlacement.h"
 #include "game/core/identity/Constants.h"
@@ -41,11 +43,6 @@ struct TutorialTest : tests::PlayScene {
         if (Run()) Run()->Next(At(x, y));
         Frames();
         return true;
-    }
-    static void PressBooster(int index)
-    {
-        BoosterManager::Instance().ButtonClicked(index);
-        Frames();
     }
 };
 
@@ -218,17 +215,31 @@ TEST_F(TutorialTest, LiftedPiecesGoBackWhateverBecameOfThem)
     }
 }
 
-TEST_F(TutorialTest, TheHammerIsTriedOut)
+/// Taps the booster after so many seconds, perhaps while the words still pop in.
+struct BoosterLessonTest : TutorialTest, testing::WithParamInterface<double> {
+    static void TapBooster(int index)
+    {
+        const Object& button = BoosterManager::Instance().Buttons.All[std::size_t(index)].Control->GetObject();
+        const Vec2 place = Camera::Main()->WorldToScreen(button.Position());
+        Input::Press(place);
+        Frames();
+        Input::Release(place);
+        Frames();
+    }
+};
+
+TEST_P(BoosterLessonTest, TheHammerIsTriedOut)
 {
+    LevelHelper::Instance().SaveOrUpdateLevel(9, 1000, 3);
     InventoryHelper().SetItemAmount(InventoryItemType::Hammer, 1, Sync::WithNext);
     Teach(
         "name Hammer\nmoves 20\ngoal redcubegoal 9\nstars 1 2 3\ngroup 1 : 1*1 3*1\nboard\n"
         "1 3 1 3 1 3\n1 1 1 3 2 3\n",
         10);
-    Seconds(0.5);
-    PressBooster(0);
+    Seconds(GetParam());
+    TapBooster(0);
     EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InHammer);
-    PressBooster(0);
+    TapBooster(0);
     EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InHammer) << "it stays armed";
     Seconds(0.5);
     EXPECT_FALSE(Run()->CanClick(At(0, 0)));
@@ -242,19 +253,21 @@ TEST_F(TutorialTest, TheHammerIsTriedOut)
     EXPECT_TRUE(TutorialManager::ShowBoosterPanel);
 }
 
-TEST_F(TutorialTest, ABoosterIsArmedFromItsLesson)
+TEST_P(BoosterLessonTest, ABoosterIsArmedFromItsLesson)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(12, 1000, 3);
     InventoryHelper().SetItemAmount(InventoryItemType::BoxingGlove, 1, Sync::WithNext);
     Teach(Pair, 13);
-    Seconds(0.5);
-    PressBooster(2);
+    Seconds(GetParam());
+    TapBooster(2);
     Frames(3);
     EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InBoxingGlove);
     EXPECT_FALSE(TutorialManager::TutorialActive);
     EXPECT_TRUE(OnceDataHelper::Instance().IsCompleted("Tutorial13"));
-    PressBooster(2);
+    TapBooster(2);
     EXPECT_EQ(BoosterManager::Instance().State(), BoosterManager::BoosterState::InGamePlay) << "it can be put down";
 }
+
+INSTANTIATE_TEST_SUITE_P(After, BoosterLessonTest, testing::Values(0.1, 0.5));
 
 }  // namespace

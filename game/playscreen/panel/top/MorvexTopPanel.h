@@ -46,6 +46,8 @@ public:
     Ref<ParticleSystem> MovesParticle;
     Ref<Object> StarFillLayer;
     Ref<Object> GoalLabelContainer;
+    /// While it is enabled, the face in the window is in front of the dark of a lesson.
+    Ref<SortingGroup> GuestInFront;
     Ref<Object> TimeScaler;  ///< for developers: hidden
 
 private:

@@ -86,7 +86,13 @@ const Template MorvexTopPanel::Prefab("TopPanel", [](Object& object) {
     auto& aboveIt = AddPicture(object, "effects/pixel", {0, 0.9f}, 9);  // beside a notch
     aboveIt.size = {12, 1};
     aboveIt.color = Color::Rgb(0xFFD391);
-    AddPicture(object, "panel/guest", {3.78f, -0.82f}, 11).GetObject().Add<PanelGuest>();
+    Object& guest = AddPicture(object, "panel/guest", {3.78f, -0.82f}, 11).GetObject();
+    guest.Add<PanelGuest>();
+    panel.GuestInFront = guest.Add<SortingGroup>();
+    panel.GuestInFront->layer = Layer::Dialogs;
+    panel.GuestInFront->order = 2001;
+    panel.GuestInFront->standsOut = true;
+    panel.GuestInFront->SetEnabled(false);
 
     Screen words(object, Layer::UI, 12);
     words.At(-3.78f, -0.38f).Text("Moves", "panel", {1.7f, 0.4f});
