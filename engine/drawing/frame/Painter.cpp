@@ -116,16 +116,24 @@ void PointAtVertices(uint32_t first)
     point(PlaceAt, 4, GL_UNSIGNED_SHORT, true, offsetof(DrawVertex, placeX));
 }
 
+/// Shows nothing, in place of a page that isn't there yet.
+Texture& ClearTexture()
+{
+    static auto* clear = new PictureTexture([] { return Image(4, 4); }, PictureTexture::Source::AtHand);
+    return *clear;
+}
+
 void DrawBatch(const DrawList::Batch& batch, const Matrix& view, Missing missing)
 {
     const bool isLeftOut = missing == Missing::LeftOut && batch.texture && !batch.texture->IsReady();
-    if (!batch.indexCount || isLeftOut) return SetStencil(batch);
+    if (!batch.indexCount || (isLeftOut && !batch.letters)) return SetStencil(batch);
     if (batch.letters) {
         glActiveTexture(GL_TEXTURE0 + LettersUnit);
         glBindTexture(GL_TEXTURE_2D, batch.letters->Handle());
         glActiveTexture(GL_TEXTURE0 + PageUnit);
     }
-    glBindTexture(GL_TEXTURE_2D, (batch.texture ? *batch.texture : WhiteTexture()).Handle());
+    Texture& page = isLeftOut ? ClearTexture() : batch.texture ? *batch.texture : WhiteTexture();
+    glBindTexture(GL_TEXTURE_2D, page.Handle());
     SetStencil(batch);
     const Program& program = ProgramFor(NeedsOf(batch));
     glUseProgram(program.name);
