@@ -13,7 +13,6 @@
 #include "game/map/icons/StarChestIcon.h"
 #include "game/map/wheel/WheelPanel.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 #include "tests/map/MapScreen.h"
 
 using namespace game;
@@ -41,9 +40,11 @@ struct StepsTest : tests::MapScreen {
 TEST_F(StepsTest, EachBoosterIsPresentedOnceAfterTheWinThatBroughtIt)
 {
     std::vector<int> presented;
+    for (auto booster :
+         {InventoryItemType::Hammer, InventoryItemType::BoxingGlove, InventoryItemType::Anvil, InventoryItemType::Dice})
+        InventoryHelper::Instance().SetItemAmount(booster, 4, Sync::WithNext);
     for (int level = 1; level <= 21; ++level) {
         Win(level);
-        TutorialManager::ShouldDisplayBoosterTutorial = level == 9 || level == 12 || level == 16 || level == 19;
         auto told = Told();
         if (std::ranges::count(told, "BoosterUnlockedDialog")) presented.push_back(level);
         EXPECT_EQ(std::ranges::count(told, "EpisodeUnlockedDialog"), level == 20) << level;

@@ -9,6 +9,7 @@
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/BoosterUnlocks.h"
+#include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
@@ -23,7 +24,6 @@
 #include "game/map/steps/MapSteps.h"
 #include "game/map/steps/StarFlight.h"
 #include "game/playscreen/tutorials/MapTutorials.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 
@@ -114,23 +114,19 @@ struct BoosterUnlockAnimation : MapAnimation {
                        {InventoryItemType::BoxingGlove, StoredOnce<bool>(OnceDataHelper::KeyBoxingGloveUnlocked)},
                        {InventoryItemType::Anvil, StoredOnce<bool>(OnceDataHelper::KeyAnvilUnlocked)},
                        {InventoryItemType::Dice, StoredOnce<bool>(OnceDataHelper::KeyShuffle)}};
-        if (!std::exchange<bool>(TutorialManager::ShouldDisplayBoosterTutorial, false)) return InventoryItemType::None;
-        for (auto& [booster, isPresented] : unlocks)
-            if (FirstLevelWith(booster) == nextLevel && !isPresented) {
-                isPresented = true;
-                return booster;
-            }
-        return InventoryItemType::None;
-    }
-    RoutineFor<bool> Process(bool, bool) override
-    {
-        InventoryItemType booster = GetUnlockedBooster(HighestLevel() + 1);
-        if (booster == InventoryItemType::None) co_return false;
-        co_await AfterStars();
-        auto* dialog = DialogManager::Instance().ShowDialog<BoosterUnlockedDialog>(BoosterUnlockedDialog::Prefab,
-                                                                                   {.showAfterActiveIsClosed = true});
-        dialog->SetResourceItem(booster);
-        co_return co_await UntilClosed(dialog);
+        for (auto& [booster, isPresented] : unlocks) {
+            if (FirstLevelWith(booster) != HighestLevel() + 1 || isPresented ||
+                InventoryHelper::Instance().GetItemAmount(booster) <= 0)
+                continue;
+            co_await AfterStars();
+            auto* dialog = DialogManager::Instance().ShowDialog<BoosterUnlockedDialog>(
+                BoosterUnlockedDialog::Prefab, {.showAfterActiveIsClosed = true});
+            dialog->SetResourceItem(booster);
+            co_await UntilClosed(dialog);
+            isPresented = true;
+            co_return true;
+        }
+        co_return false;
     }
 };
 

@@ -24,13 +24,22 @@ const Template PrelevelTutorial::Prefab("PrelevelTutorial", [](Object& object) {
     Screen front(object, Layer::Dialogs, AboveIt + 200);
     tutorial.Bubble = SpeechBubble::Add(front, {});
     tutorial.TapArea = front.At(0, 0).Area({60, 60}, Call(tutorial, &PrelevelTutorial::Close)).GetObject();
+    tutorial.TapArea->SetActive(false);
 });
 
 void PrelevelTutorial::Init(PrelevelDialog& dialog)
 {
     owner = dialog;
+    StartRoutine(Explain());
+}
+
+Routine PrelevelTutorial::Explain()
+{
+    co_await Until{[this] { return Sprites::AreReady(GetObject()); }};
+    owner->DisableColliders();
+    TapArea->SetActive(true);
     RaiseBoosters(AboveIt);
-    for (const auto& booster : dialog.Boosters) {
+    for (const auto& booster : owner->Boosters) {
         auto& button = *booster->GetObject().Get<BaseButton>();
         button.OnClick = [self = Ref(this), choose = button.OnClick] {
             choose();
@@ -41,6 +50,7 @@ void PrelevelTutorial::Init(PrelevelDialog& dialog)
     const float below = GetObject().Position().y - BubbleBelow;
     Bubble->Say(Texts::Get("Tutorial_Prelevel"), below, false).OnComplete([self = Ref(this)] {
         self->isInteractable = true;
+        PrelevelDialog::TutorialSeen();
         if (self->owner) self->owner->EnableColliders();
     });
 }

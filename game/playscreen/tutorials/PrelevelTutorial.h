@@ -19,6 +19,7 @@ public:
     void Close();
 
 private:
+    Routine Explain();
     void RaiseBoosters(int by);
 
     Ref<PrelevelDialog> owner;

@@ -20,8 +20,6 @@ struct LevelTutorial;
 class TutorialManager : public SceneSingleton<TutorialManager, TapGuide> {
 public:
     static inline PerStart<bool> TutorialActive = false;
-    /// Boosters came with the last win: how to use them is shown next.
-    static inline PerStart<bool> ShouldDisplayPrelevelTutorial = false, ShouldDisplayBoosterTutorial = false;
     /// Off while a tutorial explains a booster by itself.
     static inline PerStart<bool> ShowBoosterPanel = true;
     static inline bool& ForceShowTutorials = GameLinks::ForceShowTutorials;

@@ -4,7 +4,6 @@
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/playscreen/panel/top/MorvexTopPanel.h"
 #include "game/playscreen/panel/top/TopPanelGoalUI.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 #include "tests/level/PlayScene.h"
 
 using namespace game;
@@ -12,14 +11,14 @@ using namespace game;
 namespace {
 
 struct PrelevelDialogTest : tests::PlayScene {
-    PrelevelDialog& Open(int levelNo)
+    PrelevelDialog& Open(int levelNo, double seconds = 1)
     {
         for (int level = 1; level < levelNo; ++level)
             LevelHelper::Instance().SaveOrUpdateLevel(level, 100, 1);
         Play(Hopeless);
         auto* dialog = DialogManager::Instance().ShowDialog<PrelevelDialog>(PrelevelDialog::Prefab);
         dialog->SetContent(levelNo);
-        Seconds(1);
+        Seconds(seconds);
         return *dialog;
     }
 };
@@ -59,13 +58,14 @@ TEST_F(PrelevelDialogTest, WhoChoosesABoosterHasUnderstoodItsTutorial)
 {
     for (InventoryItemType type : BoosterSelectDialog::BoosterTypes)
         InventoryHelper().SetItemAmount(type, 3, Sync::WithNext);
-    TutorialManager::ShouldDisplayPrelevelTutorial = true;
+    Open(7, 0.3).Close();  // he hasn't seen it
     PrelevelDialog& dialog = Open(7);
     ASSERT_TRUE(dialog.GetObject().FindChild("PrelevelTutorial"));
     Press("Bomb");
     EXPECT_THAT(dialog.PopulateSelectedSpecialItems(), testing::ElementsAre(ItemType::Bomb));
     Seconds(1);
     EXPECT_FALSE(dialog.GetObject().FindChild("PrelevelTutorial"));
+    EXPECT_FALSE(Open(7).GetObject().FindChild("PrelevelTutorial"));
 }
 
 TEST_F(PrelevelDialogTest, ThePaintBrushGivesTheColourOrNone)

@@ -8,9 +8,7 @@
 #include "game/core/player/LevelHelper.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/end/StarSlider.h"
-#include "game/playscreen/dialogs/start/BoosterSelectDialog.h"
 #include "game/playscreen/effects/Celebration.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -109,9 +107,6 @@ void WinDialog::Win(const Level& level, const LevelResult& result)
     stars = result.Stars;
     score = result.Score;
     FriendsStrip::ShowBelow(*this, levelNo, FriendsStrip::Occasion::Won);
-    if (!result.Gifts.empty())
-        (levelNo == BoosterSelectDialog::UnlockedAfterLevel ? TutorialManager::ShouldDisplayPrelevelTutorial
-                                                            : TutorialManager::ShouldDisplayBoosterTutorial) = true;
 }
 
 void WinDialog::CountUp()

@@ -12,7 +12,6 @@
 #include "game/playscreen/dialogs/Crowns.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/payment/OutOfLivesDialog.h"
-#include "game/playscreen/tutorials/TutorialManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -59,20 +58,22 @@ void PrelevelDialog::SetContent(int level, std::function<void()> completed)
     if (LevelHelper::Instance().GetHighestLevelUserWon() < UnlockedAfterLevel)
         BoostersLabel->text = Texts::Get("BoostersLocked", {std::to_string(UnlockedAfterLevel)});
     FriendsStrip::ShowBelow(*this, level, FriendsStrip::Occasion::Prelevel);
-    shouldDisplayTutorial = ShouldDisplayTutorial();
-    if (shouldDisplayTutorial) isTutorialSeen = true;
 }
 
 bool PrelevelDialog::ShouldDisplayTutorial() const
 {
-    return TutorialTemplate && std::exchange<bool>(TutorialManager::ShouldDisplayPrelevelTutorial, false) &&
-           levelNo == UnlockedAfterLevel + 1 && !isTutorialSeen;
+    return TutorialTemplate && levelNo == UnlockedAfterLevel + 1 && !isTutorialSeen &&
+           LevelHelper::Instance().GetHighestLevelUserWon() == UnlockedAfterLevel;
+}
+
+void PrelevelDialog::TutorialSeen()
+{
+    isTutorialSeen = true;
 }
 
 void PrelevelDialog::PlayedIn()
 {
-    if (!std::exchange(shouldDisplayTutorial, false)) return;
-    DisableColliders();
+    if (!ShouldDisplayTutorial()) return;
     if (auto* tutorial = TutorialTemplate->Instantiate(&GetObject()).Get<IPrelevelTutorial>()) tutorial->Init(*this);
 }
 

@@ -11,7 +11,7 @@ namespace game {
 class DialogPage;
 class PrelevelDialog;
 
-/// Explains the boosters, once. It stands on the dialog, whose buttons it gives back with `EnableColliders`.
+/// Explains the boosters, once. It stands on the dialog, whose buttons rest until they can be read about.
 struct IPrelevelTutorial {
     virtual ~IPrelevelTutorial() = default;
     virtual void Init(PrelevelDialog& dialog) = 0;
@@ -25,6 +25,8 @@ public:
     /// The level of the open dialog, -1 when none is.
     static inline PerStart<int> ChosenLevel = -1;
     static inline const Template* TutorialTemplate = nullptr;
+    /// The boosters were explained.
+    static void TutorialSeen();
 
     virtual void SetContent(int levelNo, std::function<void()> onComplete = {});
     void OnPlayClick();
@@ -42,7 +44,6 @@ private:
     bool ShouldDisplayTutorial() const;
 
     int levelNo = 0;
-    bool shouldDisplayTutorial = false;
     std::function<void()> onComplete;
 };
 
