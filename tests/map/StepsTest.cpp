@@ -104,9 +104,11 @@ TEST_F(StepsTest, StarsFlyIntoTheirChestAndTheFirstOnesAreExplained)
     Win(2);
     MapManager& map = Load();
     auto& flow = *map.CurrentNewMapAnimationController;
-    ASSERT_TRUE(RunUntil([] { return MapTutorial::IsShown(); }, 5));
+    auto isDark = [] { return MapTutorial::IsShown() && MapTutorial::Instance().BlackBackground->Alpha() > 0.5f; };
+    ASSERT_TRUE(RunUntil(isDark, 5));
+    EXPECT_EQ(Chest::landed, 0);
+    Seconds(8);
     EXPECT_EQ(Chest::landed, 102);
-    Seconds(5);
     EXPECT_TRUE(flow.AnimationFlowInProgress());
     Find("MapTutorial")->Get<MapTutorial>()->OnClick();
     EXPECT_TRUE(RunUntil([&] { return !flow.AnimationFlowInProgress(); }, 3));

@@ -31,15 +31,15 @@ void MapDisplay::Click()
     Open();
 }
 
-void MapDisplay::BringToFront(bool front)
+void MapDisplay::BringToFront(bool front, bool isAsleep)
 {
     constexpr int Usual = 30;
     auto& group = GetObject().GetOrAdd<SortingGroup>();
     group.layer = front ? Layer::UI : Layer::Map;
     group.order = front ? MapTutorial::InFront : Usual;
     for (Collider* touched : GetObject().GetAll<Collider>())
-        touched->GetObject().SetTag(front ? SpriteButtonListener::SpriteButtonDialogTag
-                                          : SpriteButtonListener::SpriteButtonTag);
+        touched->GetObject().SetTag(front && !isAsleep ? SpriteButtonListener::SpriteButtonDialogTag
+                                                       : SpriteButtonListener::SpriteButtonTag);
 }
 
 void MapIcons::Add(MapIcon icon)

@@ -34,8 +34,8 @@ public:
     /// It was tapped, and opens next.
     Signal<> Clicked;
 
-    /// Above the darkened map, where it alone can be tapped; or back.
-    void BringToFront(bool front);
+    /// Above the darkened map, where it alone can be tapped unless it is asleep; or back.
+    void BringToFront(bool front, bool isAsleep = false);
 
     void Created() override;
     void Enabled() override;

@@ -2,7 +2,7 @@
 
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapManager.h"
-#include "game/map/icons/MapDisplay.h"
+#include "game/map/icons/MapDisplayController.h"
 #include "game/map/pages/ContainerManager.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
 #include "game/shell/cameras/CameraHelper.h"
@@ -17,10 +17,11 @@ Until NoDialogIsOpen()
     return {[] { return !DialogManager::Instance().AreThereActiveDialogs(); }};
 }
 
-/// Nothing comes up in front of a reward that still flies to its bar.
-Until AllCoinsHaveLanded()
+/// Nothing comes up in front of a reward that still flies to its bar. What the bar has awaited before is told of by a
+/// later step.
+Until CoinsHaveLanded(int awaitedBefore)
 {
-    return {[] { return InventoryHelper::Instance().DelayedCoins <= 0; }};
+    return {[=] { return InventoryHelper::Instance().DelayedCoins <= awaitedBefore; }};
 }
 
 void PointAt(MapTutorial& overlay, const MapDisplay& icon, bool speaks)
@@ -46,30 +47,41 @@ RoutineFor<bool> UntilClosed(Ref<Dialog> dialog)
 
 RoutineFor<bool> PointAtIcon(IconTutorial tutorial)
 {
-    constexpr float FadeOut = 0.3f;
+    constexpr float FadeOut = 0.3f, Seen = 0.8f;
     Ref<MapDisplay> icon = tutorial.Icon;
     if (!icon || !icon->GetObject().IsActive()) co_return false;
+    const int awaitedCoins = InventoryHelper::Instance().DelayedCoins;
     MapManager::Instance().CurrentContainerManager->ShowMap();
     Ref<MapTutorial> overlay = MapTutorial::Prefab.Instantiate<MapTutorial>();
     overlay->Init(tutorial.Message, {});
-    overlay->EnableBackgroundButton(tutorial.CanBeDismissed);
-    icon->BringToFront(true);
+    overlay->EnableBackgroundButton(false);
     icon->Clicked.Listen(*overlay, &MapTutorial::OnClick);
     CompletionRef removed = overlay->Ended();
-    co_await Seconds{0.5};
+    co_await MapTutorial::UntilReady(overlay);
+    if (icon) icon->BringToFront(true, true);
+    if (overlay) overlay->FadeInBackground();
+    if (tutorial.First.IsRunning()) {
+        co_await tutorial.First;
+        co_await Seconds{0.3};
+    }
     if (overlay && icon) {
-        overlay->FadeInBackground();
-        auto point = [overlay, icon, speaks = !tutorial.Message.empty()] {
-            if (icon) PointAt(*overlay, *icon, speaks);
+        icon->BringToFront(true);
+        auto point = [overlay, icon, removed, speaks = !tutorial.Message.empty()] {
+            if (icon && !removed->IsDone()) PointAt(*overlay, *icon, speaks);
         };
         point();
         CameraHelper::ViewChanged.Listen(*overlay, point);
+        if (icon->Controller) icon->Controller->Arranged.Listen(*overlay, point);
+        if (tutorial.CanBeDismissed)
+            Tween::After(Seen, [overlay] { overlay->EnableBackgroundButton(true); }, overlay.Get());
     }
-    co_await removed;
+    co_await Until{[removed, icon] { return removed->IsDone() || !icon || !icon->GetObject().IsActive(); }};
+    if (overlay) overlay->Remove(false);
+    if (icon) icon->BringToFront(true, true);  // a second tap doesn't open it again
     co_await Seconds{FadeOut};
     if (icon) icon->BringToFront(false);
     co_await NoDialogIsOpen();
-    co_await AllCoinsHaveLanded();
+    co_await CoinsHaveLanded(awaitedCoins);
     co_return true;
 }
 

@@ -33,9 +33,11 @@ struct IconTutorial {
     std::string Message = {};
     /// A tap beside the icon ends it too.
     bool CanBeDismissed = false;
+    /// To be watched first, on the darkened map.
+    Run First = {};
 };
-/// Darkens the map and points at the icon until it is tapped, and then waits for what the tap opened and gave. False
-/// when the icon isn't shown.
+/// Darkens the map and points at the icon until it is tapped or gone, and then waits for what the tap opened and gave.
+/// False when the icon isn't shown.
 RoutineFor<bool> PointAtIcon(IconTutorial tutorial);
 
 }  // namespace game

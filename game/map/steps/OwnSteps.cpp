@@ -87,25 +87,27 @@ struct StaticMapStarCollectAnimation : MapAnimation {
         int levelStars = LevelBuilder::LastLevel.StarCount;
         int count = chest && chest->IsAvailable() ? chest->TakeStarsToCome() : 0;
         bool isFirst = false, isFull = false;
+        Run flight;
         if (count > 0) {
             isFirst = MapTutorials::ShouldDisplayStarChestStarTutorial(chest->StarCount() - count);
             isFull = MapTutorials::ShouldDisplayStarChestOpenTutorial(true, chest->StarCount() >= chest->StarsToOpen());
-            co_await FlyStars(chest, count, page.CurrentLevelButton().GetObject().Position());
+            flight = page.StartRoutine(FlyStars(chest, count, page.CurrentLevelButton().GetObject().Position()));
         }
-        if (levelStars > 0 && icons) icons->PlayStarCollectAnimations(levelStars);
         if (isFirst) {
             MapTutorials::Complete(MapTutorials::KeyStarChestStartTutorial);
             std::string capacity = std::to_string(chest->StarsToOpen());
             co_return co_await PointAtIcon(
-                {.Icon = chest, .Message = Texts::Get("starChestStartTutorial", {capacity})});
+                {.Icon = chest, .Message = Texts::Get("starChestStartTutorial", {capacity}), .First = flight});
         }
+        co_await flight;
+        if (levelStars > 0 && icons) icons->PlayStarCollectAnimations(levelStars);
         co_return isFull&& co_await PointAtIcon({.Icon = chest});
     }
 };
 
 /// Presents the booster that came with the last win.
 struct BoosterUnlockAnimation : MapAnimation {
-    static InventoryItemType GetUnlockedBooster(int nextLevel)
+    RoutineFor<bool> Process(bool, bool) override
     {
         static struct {
             InventoryItemType booster;

@@ -44,6 +44,12 @@ void MapTutorial::Init(const std::string& message, Vec3 position)
     UpArrow->SetActive(false);
 }
 
+Routine MapTutorial::UntilReady(Ref<MapTutorial> tutorial)
+{
+    co_await Seconds{0.5};
+    co_await Until{[tutorial] { return !tutorial || Sprites::AreReady(tutorial->GetObject()); }};
+}
+
 void MapTutorial::Place(Vec3 position)
 {
     Content->SetLocalScale(CameraHelper::Width / DesignWidth);

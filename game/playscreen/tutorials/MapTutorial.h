@@ -25,6 +25,8 @@ public:
 
     /// `position`: of the message, a world place. Everything is still hidden.
     void Init(const std::string& message, Vec3 position);
+    /// Lets the map come to rest, and waits for the pictures of what is to come.
+    static Routine UntilReady(Ref<MapTutorial> tutorial);
     /// As large as the view is now, with the message there.
     void Place(Vec3 position);
     /// Whether a tap beside everything ends it.
