@@ -2,12 +2,14 @@
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
+#include "engine/files/Preferences.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/core/stores/FastPropertiesHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/events/live/GeneralEventManager.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
@@ -18,25 +20,26 @@
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/messages/GenericMessageDialog.h"
-#include "tests/Player.h"
+#include "game/social/network/LoginUtils.h"
+#include "tests/social/PlayedChat.h"
 #include "tools/drive/Sight.h"
 
 using namespace game;
 
 namespace {
 
-struct MapDialogsTest : tests::Player {
-    static void Tap(const std::string& name)
-    {
-        Object* object = drive::FindActive(name);
-        ASSERT_TRUE(object) << name;
-        Vec2 place = Camera::Main()->WorldToScreen(drive::MiddleOf(*object));
-        Input::Press(place);
-        Frames();
-        Input::Release(place);
-        Frames();
-    }
+void Tap(const std::string& name)
+{
+    Object* object = drive::FindActive(name);
+    ASSERT_TRUE(object) << name;
+    Vec2 place = Camera::Main()->WorldToScreen(drive::MiddleOf(*object));
+    Input::Press(place);
+    tests::Engine::Frames();
+    Input::Release(place);
+    tests::Engine::Frames();
+}
 
+struct MapDialogsTest : tests::Player {
     void SetUp() override
     {
         Player::SetUp();
@@ -86,19 +89,26 @@ TEST_F(MapDialogsTest, TheMapAnswersAfterItsDialogsInAnyOrder)
     }
 }
 
-TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
+/// To players from level 30 on.
+void Announce(std::initializer_list<EventType> types)
 {
     DialogManager::Instance().ClearAll(true);
     LevelHelper::Instance().SaveOrUpdateLevel(30, 100, 1);
-    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
-    std::vector<wire::EventData> events(2);
-    for (auto [i, type] : {std::pair{0, EventType::TeamChest}, {1, EventType::TeamTournament}}) {
-        events[i].set_id(i + 1);
-        events[i].set_type(int(type));
-        events[i].set_duration(3 * 86400);
-        events[i].set_filter(15);
+    std::vector<wire::EventData> events;
+    for (EventType type : types) {
+        wire::EventData& event = events.emplace_back();
+        event.set_id(int(events.size()));
+        event.set_type(int(type));
+        event.set_duration(3 * 86400);
+        event.set_filter(15);
     }
     GeneralEventManager::Instance().UpdateEventsFromBackend(events);
+}
+
+TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
+{
+    Announce({EventType::TeamChest, EventType::TeamTournament});
+    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
 
     auto introduced = [] {
         return std::pair(MapTutorials::IsCompleted(MapTutorials::KeyTeamChestTutorial),
@@ -115,6 +125,26 @@ TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
         }));
         EXPECT_EQ(introduced(), expected);
     }
+}
+
+TEST_F(MapDialogsTest, TheTeamChestIsIntroducedBeforeTheCoinsForSigningIn)
+{
+    Announce({EventType::TeamChest});
+    LoginUtils::Reward = CoinsOnTheWay(100);
+    LoginUtils::LatestEvent = FacebookDialogRequest::LoginInOk;
+    ASSERT_TRUE(RunUntil([] { return MapTutorial::IsShown(); }));
+    Seconds(2);
+    Tap("TeamChest");
+    Tap("TeamChest");
+    Seconds(1);
+    EXPECT_THAT(DialogManager::Instance().Names(), testing::ElementsAre("TeamChestJoinTeamDialog"));
+    for (const char* next : {"FacebookConnectedDialog", ""}) {
+        DialogManager::Instance().CloseCurrentDialog();
+        Seconds(2);
+        Dialog* open = DialogManager::Instance().GetActiveDialog();
+        EXPECT_EQ(open ? open->GetObject().Name() : "", next);
+    }
+    EXPECT_FALSE(MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress());
 }
 
 Routine Show(MapAnimation* step)
@@ -148,6 +178,26 @@ TEST_F(MapDialogsTest, AfterLevel20TheMapLeadsToTheTeams)
     asleep = {};
     Tap("ShopTab");
     EXPECT_EQ(page(), MapPage::Shop);
+}
+
+/// Has won level 20 and is in a team that his new device doesn't know of.
+struct ReturningMemberTest : tests::PlayedChat {
+    ReturningMemberTest() : PlayedChat(20) { user["teamId"] = 7; }
+};
+
+TEST_F(ReturningMemberTest, IsNotLedToTheTeams)
+{
+    Device::SetScreenSize({720, 1280});
+    Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
+    app::StartGame();
+    ASSERT_TRUE(RunUntil([this] { return SocialHelper::InstanceOrNull() && Social().JoinedTeam(); }));
+    Seconds(3);
+    EXPECT_FALSE(MapTutorial::IsShown());
+    for (auto [tab, page] : {std::pair{"LivesTab", MapPage::Lives}, {"ShopTab", MapPage::Shop}}) {
+        Tap(tab);
+        EXPECT_EQ(MapManager::Instance().CurrentContainerManager->GetActivePage(), page);
+        Seconds(1);
+    }
 }
 
 }  // namespace

@@ -93,7 +93,7 @@ public:
     }
 
 protected:
-    PlayedChat()
+    explicit PlayedChat(int wonLevels = 30)
     {
         StartWith([this] {
             game::SocialSession::transport = [this](engine::WebSocket::Request request,
@@ -109,7 +109,7 @@ protected:
                 return std::make_unique<Socket>(*this);
             };
         });
-        game::LevelHelper::Instance().SaveOrUpdateLevel(30, 1000, 3);
+        game::LevelHelper::Instance().SaveOrUpdateLevel(wonLevels, 1000, 3);
         engine::Object& post = engine::Object::Create("line");
         post.KeepAcrossScenes();
         post.Add<Postman>(*this);

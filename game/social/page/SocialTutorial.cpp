@@ -56,6 +56,7 @@ void PointAtLivesTab(MapTutorial& overlay, const Object& tab)
 void PointAtInvitation(MapTutorial& overlay, const SpriteButton& button)
 {
     constexpr float Aside = 3, Swing = -0.2f;
+    Tween::KillAll(*overlay.ArrowContainer);
     overlay.ShowArrow(button.GetObject().Position() - Vec3{Aside, 0}, -90, Swing);
 }
 
@@ -64,14 +65,21 @@ Routine PointAtInvitationLater(Ref<MapTutorial> overlay, Ref<SpriteButton> butto
 {
     co_await Seconds{3};
     PointAtInvitation(*overlay, *button);
+    Tween::MoveX(*overlay->ArrowContainer, button->GetObject().Position().x - 10, 0.6f).From();
 }
 
-/// Nothing but the teams can be reached until the player has found one or asked to join it, or the connection is lost.
-Routine StayAtTeams(Ref<ContainerManager> pages)
+bool CanFindTeams()
 {
-    const Tour tour;
+    const SocialState state = SocialHelper::Instance().State();
+    return NetworkHelper::IsThereConnection() && state != SocialState::NoConnection &&
+           state != SocialState::Maintenance;
+}
+
+/// Nothing but the teams can be reached until the player has found one or asked to join it, or there are none to find.
+Routine StayAtTeams(Tour tour, Ref<ContainerManager> pages)
+{
     pages->FocusSocial(true);
-    while (!tour.HasEnded() && NetworkHelper::IsThereConnection())
+    while (!tour.HasEnded() && CanFindTeams() && pages->GetActivePage() == MapPage::Social)
         co_await Seconds{0.3};
     pages->FocusSocial(false);
     if (tour.HasEndedForGood()) MapTutorials::CompleteSocialTutorial();
@@ -80,8 +88,10 @@ Routine StayAtTeams(Ref<ContainerManager> pages)
 struct SocialTutorialAnimation : MapAnimation {
     RoutineFor<bool> Process(bool, bool) override
     {
+        if (!MapTutorials::ShouldDisplaySocialTutorial()) co_return false;
         Ref<SpriteButton> invitation = LivesPageController::Instance().JoinButton();
-        if (!invitation || !MapTutorials::ShouldDisplaySocialTutorial()) co_return false;
+        if (!invitation) co_return false;
+        const Tour tour;  // from before: his team may be known at once
         SocialHelper::Instance().StartSocialHelper();
         Ref<ContainerManager> pages = MapManager::Instance().CurrentContainerManager;
         pages->ShowMap();
@@ -89,20 +99,18 @@ struct SocialTutorialAnimation : MapAnimation {
         overlay->Init(Texts::Get("Tutorial_Social"), {});
         // What is dark is asleep anyway; what is lit is touched through it.
         overlay->BackgroundButton->GetObject().Get<Collider>()->SetEnabled(false);
-        co_await Seconds{0.5};
-
-        const Tour tour;
-        co_await Lead(tour, pages, overlay, invitation);
+        co_await MapTutorial::UntilReady(overlay);
+        const bool isThere = co_await Lead(tour, pages, overlay, invitation);
         overlay->Remove(true);
-        const bool stays = !tour.HasEnded() && AbDataHelper::Instance().IsSocialTutorialABAvailable();
-        if (stays)
-            pages->StartRoutine(StayAtTeams(pages));
+        if (isThere && AbDataHelper::Instance().IsSocialTutorialABAvailable())
+            pages->StartRoutine(StayAtTeams(tour, pages));
         else if (!tour.HasEnded() || tour.HasEndedForGood())
             MapTutorials::CompleteSocialTutorial();
         co_return true;
     }
 
 private:
+    /// Whether the player has followed to the teams.
     static RoutineFor<bool> Lead(Tour tour, Ref<ContainerManager> pages, Ref<MapTutorial> overlay,
                                  Ref<SpriteButton> invitation)
     {
@@ -114,8 +122,9 @@ private:
             const Listening resized = CameraHelper::ViewChanged.ListenFor(point);
             co_await tour.PlayerIsAt(MapPage::Lives);
         }
-        if (tour.HasEnded()) co_return false;
-        const Spotlight lit(*LivesPageController::Instance().Invitation());
+        Object* card = LivesPageController::Instance().Invitation();
+        if (tour.HasEnded() || !card) co_return false;  // a team mate's life has come meanwhile
+        const Spotlight lit(*card);
         overlay->Bubble->GetObject().SetActive(false);
         overlay->UpArrow->SetActive(false);
         overlay->StartRoutine(PointAtInvitationLater(overlay, invitation));
@@ -124,7 +133,7 @@ private:
             if (overlay->UpArrow->IsActive()) PointAtInvitation(*overlay, *invitation);
         });
         co_await tour.PlayerIsAt(MapPage::Social);
-        co_return true;
+        co_return !tour.HasEnded();
     }
 };
 

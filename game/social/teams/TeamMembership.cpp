@@ -5,6 +5,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/map/MapManager.h"
 #include "game/map/pages/ContainerManager.h"
+#include "game/playscreen/tutorials/MapTutorials.h"
 #include "game/social/page/TeamsPage.h"
 #include "game/social/teams/TeamChangeCommand.h"
 
@@ -26,6 +27,7 @@ void TeamMembership::Join(std::int64_t teamId, const std::string& name, int memb
     std::int64_t former = user.TeamId();
     if (former != 0 && former != teamId) Leave();
     user.UpdateUserTeam(teamId, name, members);
+    MapTutorials::CompleteSocialTutorial();
     if (former == teamId) return;
     TeamChangeCommand::Keep(TeamChangeCommand::JOIN, user.UserId(), teamId);
     CommandManager::Send(Occasion::TeamJoined);
