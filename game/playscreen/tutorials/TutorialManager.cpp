@@ -79,8 +79,7 @@ void TutorialManager::Created()
     guide->OnContinue = [self = Ref(this)] {
         if (self) self->Next(nullptr);
     };
-    onlooker = LevelBuilder::Instance().CurrentTopPanel->GuestInFront;
-    onlooker->SetEnabled(true);
+    guide->AddOnlooker(*LevelBuilder::Instance().CurrentTopPanel->GuestInFront);
     for (AbstractTapListener* taps : {static_cast<AbstractTapListener*>(TapListener::Instance()),
                                       static_cast<AbstractTapListener*>(BoosterTapListener::Instance())})
         if (taps) taps->RegisterTutorial(this);
@@ -115,7 +114,6 @@ void TutorialManager::GiveBack()
 {
     TutorialActive = false;
     ShowBoosterPanel = true;
-    if (onlooker) onlooker->SetEnabled(false);
     for (auto& item : std::exchange(lifted, {}))
         if (item) item->OnCellChanged();
     for (auto& item : std::exchange(greyed, {})) {

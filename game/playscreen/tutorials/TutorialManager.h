@@ -85,7 +85,6 @@ private:
 
     const LevelTutorial* tutorial = nullptr;
     Ref<Guide> guide;
-    Ref<SortingGroup> onlooker;
     bool isInteractable = false;
     std::vector<Ref<Cell>> highlightCells;
     std::vector<Ref<Object>> windows;

@@ -95,6 +95,17 @@ void Guide::AddShade(SpriteRenderer& shade)
     shades.push_back(shade);
 }
 
+void Guide::AddOnlooker(SortingGroup& group)
+{
+    onlooker = group;
+    group.SetEnabled(true);
+}
+
+void Guide::Destroyed()
+{
+    if (onlooker) onlooker->SetEnabled(false);
+}
+
 Tween Guide::FadeTo(float alpha)
 {
     fade.Kill();

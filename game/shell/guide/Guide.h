@@ -22,6 +22,8 @@ public:
     void Darken();
     /// One that darkens with the screen, such as the corners of what is cut out of it.
     void AddShade(SpriteRenderer& shade);
+    /// Is enabled, and in front of the dark, until that has gone.
+    void AddOnlooker(SortingGroup& group);
 
     /// Words stand beside it, if there is room. It is asked again when the window has changed.
     void KeepFree(std::function<Rect()> place) { keptFree.push_back(std::move(place)); }
@@ -43,6 +45,7 @@ public:
     void Leave();
 
     void Created() override;
+    void Destroyed() override;
 
     // Set by the template.
     Ref<SpriteRenderer> Darkness;
@@ -57,6 +60,7 @@ private:
     void Continue();
 
     std::vector<Ref<SpriteRenderer>> shades;
+    Ref<SortingGroup> onlooker;
     std::vector<Ref<Object>> arrows;
     std::vector<std::function<Rect()>> keptFree;
     Tween fade;
