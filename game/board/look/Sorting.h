@@ -18,8 +18,9 @@ struct DefinedSortingsExtensions {
     static Sorting GetSorting(DefinedSorting defined);
     /// Of an item by its row: higher rows cover lower ones, with 100 orders a row for the item's own parts.
     static Sorting GetItemSorting(int y) { return {Layer::Mechanics, 100 * y + 300}; }
-    /// Of what stands out over the row above it: in front of all that rests, and lower rows cover higher ones.
-    static Sorting GetStandingOutSorting(int y) { return {Layer::Mechanics, 1360 - 20 * y}; }
+    /// For what stands out over the row above it: from its sorting as an item to one in front of all that rests, where
+    /// lower rows cover higher ones.
+    static Sorting StandOut(Sorting sorting, int y) { return {sorting.LayerId, sorting.Order + 1060 - 120 * y}; }
 };
 
 }  // namespace game

@@ -78,7 +78,8 @@ enum Pictures { Bricks, DynamiteOfColor, OtherBricks, Crack, Moss };
 /// From 0 to 9, other for each cell and question. For the eye only: the board's own chance must not notice.
 int Roll(const Cell& cell, int question)
 {
-    const unsigned mixed = unsigned(cell.X + 9 * cell.Y + 81 * question + 1) * 2654435761u;
+    unsigned mixed = unsigned(cell.X + 9 * cell.Y + 81 * question + 1) * 2654435761u;
+    mixed = (mixed ^ mixed >> 15) * 2246822519u;
     return int((mixed >> 16) * 10 >> 16);
 }
 

@@ -130,7 +130,7 @@ void BalloonGeneratorItem::Setup(const ItemDescription& description)
 void BalloonGeneratorItem::ChangeSorting(Sorting sorting)
 {
     if (const Cell* cell = CurrentCell()) {
-        sorting = DefinedSortingsExtensions::GetStandingOutSorting(cell->Y);
+        sorting = DefinedSortingsExtensions::StandOut(sorting, cell->Y);
         sorting.Order += looksLeft ? cell->X : 10 - cell->X;  // the balloon that it holds covers its neighbour
     }
     GeneratorBasedItem::ChangeSorting(sorting);

@@ -40,7 +40,7 @@ void MoleItem::ChangeSorting(Sorting sorting)
 {
     sorting.ApplyTo(*Ground);
     const Cell* cell = CurrentCell();
-    HidingItem::ChangeSorting(cell ? DefinedSortingsExtensions::GetStandingOutSorting(cell->Y) : sorting);
+    HidingItem::ChangeSorting(cell ? DefinedSortingsExtensions::StandOut(sorting, cell->Y) : sorting);
 }
 
 }  // namespace game
