@@ -36,6 +36,19 @@ TEST_F(KindsTest, EachTileMakesAPieceThatIsDescribedAndDrawn)
     }
 }
 
+TEST_F(KindsTest, EachPieceIsLiftedWhole)
+{
+    Play("41 47 48 51 55 62 63 64 71\n74 76 77 78 79 80 90 91 93\n95 100 103 105 1 1 1 1 1\n");
+    for (const Cell* cell : Level().CurrentGrid->WalkOnExistings()) {
+        Item& piece = *cell->CurrentItem();
+        piece.ChangeSorting({Layer::Dialogs, 2000});  // as a lesson does, in front of the dark
+        for (const SpriteRenderer* picture : piece.GetObject().GetAll<SpriteRenderer>())
+            if (picture->IsEnabled() && picture->sprite && picture->sprite->name != "items/shadow")
+                EXPECT_EQ(picture->layer, Layer::Dialogs)
+                    << NameOf(piece.GetItemType()) << " " << picture->sprite->name;
+    }
+}
+
 TEST_F(KindsTest, ScriptsSeeWhatAPlayerSees)
 {
     StartWith(LevelReport::Register);
