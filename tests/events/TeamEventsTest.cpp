@@ -5,6 +5,7 @@
 #include "game/events/teamchest/TeamChestEventManager.h"
 #include "game/events/teamtournament/TeamTournamentEventManager.h"
 #include "game/publisher/analytics/records/JsonEventData.h"
+#include "game/social/teams/TeamMembership.h"
 #include "tests/events/Events.h"
 
 using namespace game;
@@ -238,6 +239,10 @@ TEST_F(TeamTournamentTest, WhoLeavesTheTeamTakesNoFurtherPart)
 {
     Answer(States::StatusJoined);
     UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
+    EXPECT_TRUE(Tournament().ShouldShowDisplay()) << "he was removed while he was away";
+    UserIdHelper::Instance().UpdateUserTeam(Team + 1, "Owls", 20);
+    Answer(States::StatusJoined);
+    TeamMembership::Leave();
     EXPECT_FALSE(Tournament().ShouldShowDisplay());
 }
 

@@ -57,6 +57,7 @@ class Player:
     taken_lives: list = field(default_factory=list)  # the lives of teammates that the device has
     stars: list = field(default_factory=list)  # [when, how many, for which team]: what tournaments and chests count
     left_teams: list = field(default_factory=list)  # [when, team]
+    removed: list = field(default_factory=list)  # when a leader did that while the player was away
     claims: dict = field(default_factory=dict)  # reward to the device that took it
     daily_bonus_taken: float = 0
     league: dict = field(default_factory=dict)  # id, joined, stage

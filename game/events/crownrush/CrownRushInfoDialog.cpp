@@ -84,7 +84,8 @@ void CrownRushInfoDialog::DialogCreated()
     TimeLeft->Start(rush ? rush->Duration() : 0);
     if (!rush) return SetStage(0, 0);
     bool isNew = std::exchange(rush->ShouldShowInfoPopupAutomatically, false);
-    SetStage(isNew ? rush->PreviousCrownStage : rush->CrownStage, rush->CrownStage);
+    // After a lost level none of the crowns before it are left.
+    SetStage(isNew ? std::min(rush->PreviousCrownStage, rush->CrownStage) : rush->CrownStage, rush->CrownStage);
 }
 
 void CrownRushInfoDialog::SetStage(int current, int next)

@@ -21,6 +21,8 @@ struct RankedEntry {
     bool IsOwn = false;
     /// That the row leads to; 0: to none.
     std::int64_t TeamId = 0;
+    /// A team, whose prize is written with a blank between thousands.
+    bool IsTeam = false;
 };
 
 }  // namespace game

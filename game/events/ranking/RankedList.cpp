@@ -57,7 +57,7 @@ void RankedRow::SetContent(const RankedEntry& entry)
     }
     Star->SetEnabled(!isLine);
     Score->text = isLine ? "" : std::to_string(entry.Score);
-    Prize->Show(entry.Prize);
+    Prize->Show(entry.Prize, entry.IsTeam);
     teamId = entry.TeamId;
     ViewTeam->Hide();
 }

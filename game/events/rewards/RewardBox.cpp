@@ -2,6 +2,7 @@
 
 #include "engine/files/Texts.h"
 #include "game/shell/images/SharedImageLibrary.h"
+#include "game/shell/texts/StringFormatUtils.h"
 
 namespace game {
 
@@ -14,11 +15,12 @@ RewardBox& RewardBox::AddTo(Screen& screen, float size)
     return box;
 }
 
-void RewardBox::Show(const Reward& reward)
+void RewardBox::Show(const Reward& reward, bool isGrouped)
 {
     GetObject().SetActive(reward.Type != InventoryItemType::None);
     Picture->sprite = SharedImageLibrary::GetSpriteByInventoryType(reward.Type);
-    Amount->text = AmountOf(reward);
+    const bool areCoins = reward.Type == InventoryItemType::Coins;
+    Amount->text = areCoins && isGrouped ? StringFormatUtils::FormatCoins(reward.Amount) : AmountOf(reward);
 }
 
 std::string RewardBox::AmountOf(const Reward& reward)

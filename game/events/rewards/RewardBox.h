@@ -13,8 +13,8 @@ public:
     Ref<SpriteRenderer> Picture;
     Ref<TextRenderer> Amount;
 
-    /// Nothing for an empty reward.
-    void Show(const Reward& reward);
+    /// Nothing for an empty reward. `isGrouped`: coins have a blank between thousands.
+    void Show(const Reward& reward, bool isGrouped = false);
     /// "150" coins, "x3" hammers, and lives are filled up.
     static std::string AmountOf(const Reward& reward);
 };

@@ -137,11 +137,17 @@ void AddStatus(Batch& batch, Occasion occasion)
 }
 
 /// Who leaves a team in the middle takes no further part.
-void LeaveTeam(std::int64_t)
+void LeaveTeam()
 {
     auto* event = LiveEvent<TeamTournamentEventManager>();
-    if (event && UserIdHelper::Instance().TeamId() == 0)
-        event->LeaveTeam(event->Status() > TeamTournamentEventManager::StatusOpen);
+    if (event) event->LeaveTeam(event->Status() > TeamTournamentEventManager::StatusOpen);
+}
+
+/// Who was removed from it while he was away may go on with another one.
+void LoseTeam(std::int64_t)
+{
+    auto* event = LiveEvent<TeamTournamentEventManager>();
+    if (event && UserIdHelper::Instance().TeamId() == 0) event->LeaveTeam(false);
 }
 
 }  // namespace
@@ -151,7 +157,8 @@ void RegisterTeamTournament()
     static TeamTournamentAnimation step;
     GeneralEventManager::Add<TeamTournamentEventManager>();
     BatchParts::Set(BatchPlace::TeamTournament, AddStatus);
-    PlayerLink::teamChanged.Listen(LeaveTeam);
+    TeamMembership::Leaving.Listen(LeaveTeam);
+    PlayerLink::teamChanged.Listen(LoseTeam);
     TeamMembership::IsTournamentRunning = [] { return LiveEvent<TeamTournamentEventManager>() != nullptr; };
     TeamMembership::IsInTournament = [] {
         auto* event = LiveEvent<TeamTournamentEventManager>();

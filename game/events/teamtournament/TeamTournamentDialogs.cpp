@@ -41,11 +41,18 @@ const Template TeamTournamentAnnouncementDialog::Prefab = DialogTemplate<TeamTou
         AddRays(picture.At(0, 0), 6);
         picture.At(0, 0).Picture("events/icon_team_tournament", {3.2f, 3.2f});
         dialog.AnnouncementInfo = page.Value("", "body", {}, 3);
-        auto& button = page.Button("Continue", "wideGreen", Call(dialog, &Dialog::Close));
+        auto& button =
+            page.Button("Continue", "wideGreen", Call(dialog, &TeamTournamentAnnouncementDialog::ShowTeamsIfNeeded));
         dialog.ButtonText = button.GetObject().Children().back()->Get<TextRenderer>();
         page.Title("TeamTournament", "orange");
         page.CloseButton();
     });
+
+void TeamTournamentAnnouncementDialog::ShowTeamsIfNeeded()
+{
+    if (needsTeam) OnDialogClosedAction = TeamMembership::ShowTeams;
+    Close();
+}
 
 void TeamTournamentAnnouncementDialog::DialogCreated()
 {
@@ -55,7 +62,7 @@ void TeamTournamentAnnouncementDialog::DialogCreated()
     if (!FastPropertiesHelper::Instance().IsInSocialTeam()) {
         AnnouncementInfo->text = Texts::Get("TeamTournamentJoin");
         ButtonText->text = Texts::Get("Join");
-        OnDialogClosedAction = TeamMembership::ShowTeams;
+        needsTeam = true;
         return;
     }
     if (event) event->AskForRanking();  // the team may take part by now

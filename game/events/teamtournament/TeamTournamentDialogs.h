@@ -23,7 +23,12 @@ class TeamTournamentAnnouncementDialog : public DefaultDialog {
 public:
     static const Template Prefab;
     Ref<TextRenderer> AnnouncementInfo, ButtonText;
+    /// Its button.
+    void ShowTeamsIfNeeded();
     void DialogCreated() override;
+
+private:
+    bool needsTeam = false;
 };
 
 }  // namespace game

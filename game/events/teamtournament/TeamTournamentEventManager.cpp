@@ -194,7 +194,7 @@ std::vector<RankedEntry> TeamTournamentEventManager::Ranking() const
         Reward prize;
         if (place < config.Rewards.size()) prize = {InventoryItemType::Coins, config.Rewards[place]};
         entries.push_back({int(place) + 1, team.teamname(), "", team.teambadge(), team.starcount(), prize,
-                           team.teamid() == UserIdHelper::Instance().TeamId(), team.teamid()});
+                           team.teamid() == UserIdHelper::Instance().TeamId(), team.teamid(), true});
     }
     return entries;
 }

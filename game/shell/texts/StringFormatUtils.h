@@ -9,6 +9,15 @@ namespace game {
 
 /// Numbers as players read them.
 struct StringFormatUtils {
+    /// With a narrow blank between thousands.
+    static std::string FormatCoins(int coins)
+    {
+        std::string text = std::to_string(coins);
+        for (int at = int(text.size()) - 3; at > 0; at -= 3)
+            text.insert(at, "<size=80%> </size>");
+        return text;
+    }
+
     /// "05:30", from one hour on or when asked for "01:05:30".
     static std::string FormatSeconds(int seconds, bool showHours)
     {

@@ -7,6 +7,7 @@
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
+#include "game/shell/texts/StringFormatUtils.h"
 #include "game/shop/offers/BuyCoinsDialog.h"
 #include "game/shop/offers/PurchaseSuccessDialog.h"
 #include "game/shop/offers/StoreVisit.h"
@@ -88,7 +89,7 @@ void BundleShopDialog::Update()
 {
     InventoryHelper& inventory = InventoryHelper::Instance();
     int coins = inventory.CachedCoin() - inventory.DelayedCoins;
-    if (std::exchange(shownCoins, coins) != coins) UserCoins->text = OfferEntry::FormatCoins(coins);
+    if (std::exchange(shownCoins, coins) != coins) UserCoins->text = StringFormatUtils::FormatCoins(coins);
 }
 
 void BundleShopDialog::PlayDialogInAnimation()

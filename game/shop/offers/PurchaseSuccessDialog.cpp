@@ -7,6 +7,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/screens/Rays.h"
+#include "game/shell/texts/StringFormatUtils.h"
 #include "game/shop/offers/rows/OfferEntry.h"
 
 namespace game {
@@ -46,7 +47,7 @@ void PurchaseSuccessDialog::Init(const Goods& bought, std::function<void(bool go
     MapLinks::RetryAppliedWithoutAnyAction.Clear();  // the map needn't tell any more
     Picture->sprite = Sprites::Get((bought.IsBundle ? "shop/bundle_" : "shop/coins_") +
                                    std::to_string(std::clamp(bought.Order, 1, 6)));
-    CoinsText->text = "+" + OfferEntry::FormatCoins(bought.Coins);
+    CoinsText->text = "+" + StringFormatUtils::FormatCoins(bought.Coins);
 
     std::vector<std::pair<InventoryItemType, int>> items = bought.Boosters;
     if (bought.UnlimitedLifeHours > 0) items.insert(items.begin(), {InventoryItemType::UnlimitedLife, 0});

@@ -36,6 +36,7 @@ void TeamMembership::Join(std::int64_t teamId, const std::string& name, int memb
 void TeamMembership::Leave()
 {
     UserIdHelper& user = UserIdHelper::Instance();
+    Leaving();
     TeamChangeCommand left(TeamChangeCommand::LEAVE, user.UserId(), user.TeamId());
     user.UpdateUserTeam(0, "", 0);
     AskServer(std::move(left));

@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/core/Signal.h"
 #include "game/core/PerStart.h"
 
 namespace game {
@@ -11,6 +12,8 @@ namespace game {
 struct TeamMembership {
     /// A team tournament runs, and the player's team takes part in it. Set by the tournament.
     static inline Slot<bool()> IsTournamentRunning = [] { return false; }, IsInTournament = [] { return false; };
+    /// He leaves his team, or is sent away before his eyes. It is still his.
+    static inline PerStart<engine::Signal<>> Leaving;
     /// The map turns to the page where teams are found, and the player's own is.
     static void ShowTeams();
 

@@ -126,8 +126,8 @@ def team_tournament_status(call, body):
     team = call.server.teams.get(player.team)
     if not event or event.type != TEAM_TOURNAMENT or not team:
         return wire.TtStatusResponseMessage(status=0, groupId=0, teamId=0, disabled=0, claimed=0, count=0)
-    # Who leaves a team during the tournament takes no further part in it.
-    disabled = any(event.start <= when < event.end for when, _ in player.left_teams)
+    # Who leaves a team during the tournament takes no further part in it. Who was removed while he was away may.
+    disabled = any(event.start <= when < event.end and when not in player.removed for when, _ in player.left_teams)
     people = _members(call, team)
     if not _entered(player, event) or len(people) < event.settings['userRewardLimit']:
         return wire.TtStatusResponseMessage(status=_OPEN, groupId=0, teamId=team.id, disabled=disabled, claimed=0,

@@ -1,20 +1,14 @@
 #include "game/shop/offers/rows/OfferEntry.h"
 
-namespace game {
+#include "game/shell/texts/StringFormatUtils.h"
 
-std::string OfferEntry::FormatCoins(int coins)
-{
-    std::string text = std::to_string(coins);
-    for (int at = int(text.size()) - 3; at > 0; at -= 3)
-        text.insert(at, "<size=80%> </size>");
-    return text;
-}
+namespace game {
 
 void OfferEntry::SetContent(std::string productId, int coins, const std::string& price, int order, Click click)
 {
     BundleId = std::move(productId);
     Order = order;
-    CoinsText->text = FormatCoins(coins);
+    CoinsText->text = StringFormatUtils::FormatCoins(coins);
     PriceText->text = price;
     Button->GetObject().SetName(BundleId);
     Button->OnClick = [id = BundleId, click = std::move(click)] { click(id); };

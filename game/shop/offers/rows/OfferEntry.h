@@ -27,9 +27,6 @@ public:
     void EnableColliders() { Button->CanBeClicked = true; }
     void DisableColliders() { Button->CanBeClicked = false; }
 
-    /// With a narrow blank between thousands.
-    static std::string FormatCoins(int coins);
-
 protected:
     void SetContent(std::string productId, int coins, const std::string& price, int order, Click click);
 };
