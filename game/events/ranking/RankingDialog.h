@@ -43,11 +43,11 @@ public:
 protected:
     /// Null once it is gone.
     virtual IRankedEvent* Event() const = 0;
+    virtual Question<bool> AskForRanking() const;
 
 private:
     Routine Load();
     Routine Claim();
-    Question<bool> AskForRanking() const;
     void ShowOwnPlace(const IRankedEvent& event);
     static void ShowError();
 

@@ -30,6 +30,12 @@ Ref<Dialog> Show(const Template& dialog)
     return DialogManager::Instance().ShowDialog(dialog);
 }
 
+void ShowResult(const StarTournamentEventManager& event)
+{
+    StarTournamentRewardsDialog::ShouldCallGetEventsCommand = event.IsPrizeDue();
+    Show(StarTournamentRewardsDialog::Prefab);
+}
+
 /// The tournament on the map, with the player's place.
 struct StarTournamentDisplay : EventDisplay {
     static const Template Prefab;
@@ -52,7 +58,7 @@ struct StarTournamentDisplay : EventDisplay {
         if (!NetworkHelper::IsThereConnection()) return refuse("NoInternetConnection");
         if (!event) return;
         if (event->Duration() <= 0)
-            Show(StarTournamentRewardsDialog::Prefab);
+            ShowResult(*event);
         else if (event->Status() > StarTournamentEventManager::StatusOpen)
             Show(StarTournamentInfoDialog::Prefab);
         else if (event->IsThrottled)

@@ -5,6 +5,8 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/events/live/GeneralEventManager.h"
+#include "game/events/live/GetEventsCommand.h"
+#include "game/events/startournament/StarTournamentCommands.h"
 #include "game/events/startournament/StarTournamentEventManager.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/screens/Rays.h"
@@ -62,6 +64,17 @@ const Template StarTournamentRewardsDialog::Prefab = DialogTemplate<StarTourname
 IRankedEvent* StarTournamentRewardsDialog::Event() const
 {
     return LiveEvent<StarTournamentEventManager>();
+}
+
+Question<bool> StarTournamentRewardsDialog::AskForRanking() const
+{
+    auto* event = LiveEvent<StarTournamentEventManager>();
+    if (!std::exchange<bool>(ShouldCallGetEventsCommand, false) || !event) return RankingDialog::AskForRanking();
+    Question<bool> known;
+    Batch batch{GetEventsCommand(false)};
+    batch.Add(StGetStatusCommand(event->GroupId(), true), known.Answerer());
+    BackendCaller::Instance().Send(std::move(batch));
+    return known;
 }
 
 const Template StarTournamentAnnouncementDialog::Prefab =

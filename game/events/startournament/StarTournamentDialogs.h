@@ -17,9 +17,12 @@ protected:
 class StarTournamentRewardsDialog : public RankingDialog {
 public:
     static const Template Prefab;
+    /// The next one asks for all events first: the map hasn't heard yet what comes after this one.
+    static inline PerStart<bool> ShouldCallGetEventsCommand = false;
 
 protected:
     IRankedEvent* Event() const override;
+    Question<bool> AskForRanking() const override;
 };
 
 struct StarTournamentAnnouncementDialog {
