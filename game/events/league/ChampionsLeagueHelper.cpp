@@ -263,6 +263,8 @@ std::int64_t ChampionsLeagueHelper::SecondsLeft() const
 
 Question<bool> ChampionsLeagueHelper::AskForRanking()
 {
+    if (CanClaimRewards() && !leaderboard.empty())
+        return Answered(true);  // the final one came with the news of the end
     Question<bool> known;
     BackendCaller::Instance().Send(Batch(CLGetLeaderboardCommand(), [answer = known.Answerer()](const auto& reply) {
         if (reply) {

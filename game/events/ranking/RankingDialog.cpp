@@ -112,10 +112,10 @@ void RankingDialog::OnClaimClick()
     IRankedEvent* event = Event();
     if (!isReady) ShowError();
     if (!isReady || !event || !event->IsPrizeDue()) return Close();
-    StartRoutine(Claim());
+    StartRoutine(ClaimPrize());
 }
 
-Routine RankingDialog::Claim()
+Routine RankingDialog::ClaimPrize()
 {
     const bool agreed = co_await Await(Event()->AskForPrize());
     IRankedEvent* event = Event();

@@ -47,7 +47,7 @@ protected:
 
 private:
     Routine Load();
-    Routine Claim();
+    Routine ClaimPrize();
     void ShowOwnPlace(const IRankedEvent& event);
     static void ShowError();
 
