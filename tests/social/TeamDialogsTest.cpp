@@ -166,4 +166,25 @@ TEST_F(TeamDialogsTest, GoesWhenThereIsNothingToAskAnyMore)
     EXPECT_EQ(Said(), Texts::Get("Error_Kicked"));
 }
 
+/// He has joined the new team, and only the answer was lost.
+TEST_F(TeamDialogsTest, AChangeThatWasDoneIsNotOfferedAgain)
+{
+    Lead();
+    Seconds(5);  // long after the start
+    wire::TeamInfo team;
+    team.set_id(9);
+    ChangeTeamDialog::Ask(team, {});
+    auto& change = Opened<ChangeTeamDialog>();
+    const auto usual = answers[Commands::RequestJoinTeam];
+    answers.erase(Commands::RequestJoinTeam);
+    change.OnYesClick();
+    Seconds(0.5);
+    user["teamId"] = 9;
+    answers[Commands::RequestJoinTeam] = usual;
+    Cut();
+    Seconds(10);
+    EXPECT_EQ(Social().JoinedTeam()->Id, 9);
+    EXPECT_FALSE(Open());
+}
+
 }  // namespace

@@ -53,6 +53,12 @@ Question<bool> ChangeTeamDialog::Execute()
     return SocialHelper::Instance().ChangeTeam(newTeamId, origin);
 }
 
+bool ChangeTeamDialog::IsPointless() const
+{
+    // He may have joined, and only the answer was lost.
+    return UserIdHelper::Instance().TeamId() == newTeamId || TeamQuestionDialog::IsPointless();
+}
+
 void ChangeTeamDialog::Succeeded()
 {
     TeamInfoJoinDialog::ShowTeamsPage();

@@ -16,6 +16,7 @@ public:
 
 protected:
     Question<bool> Execute() override;
+    bool IsPointless() const override;
     void Succeeded() override;
 
 private:
