@@ -299,6 +299,14 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
         {"the leave's answer is lost", Commands::RequestLeaveTeam, [] {}, 9},
         {"the join never arrives", Commands::RequestJoinTeam, [] {}, 9},
         {"killed", Commands::RequestLeaveTeam, [&] { Start(); }, 9},
+        {"sent where nobody goes, at first", Commands::RequestLeaveTeam,
+         [&] {
+             answers[Commands::RequestJoinTeam] = [](auto&) { return Refusal(SocialError::OtherHost, {{"host", ""}}); };
+             Seconds(15);
+             answers = usual;
+             Start();
+         },
+         9},
         {"full by then", Commands::RequestLeaveTeam,
          [&] {
              answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {

@@ -178,7 +178,8 @@ RoutineFor<bool> JoinTeamAction::GoOn(Ref<SocialHelper> social, JoinOrigin origi
     LogManager::Debug(LogTags::ChangeTeam, "Joining new team: {0}", teamId);
     origin.Type = JoinOrigin::CHANGE;
     const SocialReply reply = co_await Try(social, teamId, std::move(origin));
-    if (!reply.IsAnswered || changesTo != teamId) co_return reply.Ok();
+    const bool isDecided = reply.IsAnswered && reply.ErrorNo() != SocialError::OtherHost;
+    if (!isDecided || changesTo != teamId) co_return reply.Ok();
     ForgetChange();
     const bool isNotOpen = reply.ErrorNo() == SocialError::TeamFull || reply.ErrorNo() == SocialError::WrongLevel;
     if (!isNotOpen || former == 0) co_return false;
