@@ -1,3 +1,4 @@
+#include "engine/core/Lateness.h"
 #include "game/board/building/LevelLoader.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/identity/UserSettings.h"
@@ -86,6 +87,16 @@ TEST_F(MapTest, GoesOnToTheNextLevelAfterAWin)
     EXPECT_EQ(PrelevelDialog::ChosenLevel, 2);
     map.OnLevelStopClick(1);  // not above an open dialog
     EXPECT_EQ(PrelevelDialog::ChosenLevel, 2);
+}
+
+TEST_F(MapTest, NewsOfTheLeagueBeforeTheLandIsThereKeepNoStepBack)
+{
+    Win(1);
+    Lateness::Start(5, 1);
+    MapManager& map = Load();
+    ASSERT_FALSE(map.IsMapReady());
+    map.ShouldShowChampionsLeague();
+    EXPECT_TRUE(RunUntil([&] { return Level(*map.NewMapContent->LevelButton) == "2"; }, 20));
 }
 
 TEST_F(MapTest, ComingBackBeforeTheMapHasBegunLosesNoUnlock)
