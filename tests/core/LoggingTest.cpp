@@ -37,6 +37,7 @@ TEST_F(LoggingTest, FillsPlaceholdersWithWhatItGets)
     EXPECT_EQ(LogManager::FormatMessage("{0} {1} {0} {2} {x} {", 1, "two"), "1 two 1 {2} {x} {");
     EXPECT_EQ(LogManager::FormatMessage("{0} {1}", "{1}", true), "{1} true");
     EXPECT_EQ(LogManager::FormatMessage("{0}"), "{0}");
+    EXPECT_EQ(LogManager::FormatMessage("{0} {1}", LogType::Warning, LogType(9)), "Warning 9");
 }
 
 TEST_F(LoggingTest, WritesWhatIsQueuedWhenItEnds)

@@ -7,12 +7,14 @@
 #include <string_view>
 #include <type_traits>
 
+#include "game/core/logging/MemberName.h"
+
 namespace game {
 
 /// The text with {0}, {1}... filled in. A placeholder without an argument stays as it is.
 std::string FillPlaceholders(std::string_view text, std::initializer_list<std::string> arguments);
 
-/// Anything that can be streamed, an exception's message, or an enum's number.
+/// Anything that can be streamed, an exception's message, or the name of an enum's member.
 template <class T>
 std::string TextOf(const T& value)
 {
@@ -27,13 +29,12 @@ std::string TextOf(const T& value)
         return value ? "true" : "false";
     } else if constexpr (std::is_integral_v<T> && !std::is_same_v<T, char>) {
         return std::to_string(value);
-    } else if constexpr (requires(std::ostream& out) { out << value; }) {
+    } else if constexpr (std::is_enum_v<T>) {
+        return MemberName(value);
+    } else {
         std::ostringstream out;
         out << value;
         return out.str();
-    } else {
-        static_assert(std::is_enum_v<T>, "the log can only write what can be streamed");
-        return std::to_string(static_cast<long long>(value));
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/Preferences.h"
 #include "game/Prelude.h"
+#include "game/core/developer/DebugManager.h"
 #include "game/core/identity/UserIdHelper.h"
 
 namespace game {
@@ -25,6 +26,8 @@ void AdvertLink::Remove()
 
 void AdvertLink::ShowInterstitialSometimes(int level)
 {
+    DebugManager::Note("--Check Ads show--");
+    if (level <= LevelsWithout) return;
     int percent = level < 20 ? 40 : level < 40 ? 70 : 100;
     if (int drawn = Random::Range(0, 100); drawn < percent || IsAlwaysShown()) ShowInterstitial();
 }

@@ -128,6 +128,7 @@ void AdsManager::Hear(const AdvertEvent& event)
     switch (event.What) {
         case AdvertEvent::Loaded:
             retryAttempts[std::size_t(event.Format)] = 0;
+            if (event.Format == AdvertFormat::Rewarded) DebugManager::Note("A rewarded video is ready");
             break;
         case AdvertEvent::LoadFailed:
             return LoadFailed(event);

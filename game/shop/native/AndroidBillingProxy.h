@@ -18,6 +18,8 @@ public:
 
     AndroidBillingProxy(Plugin plugin, BillingConfig config) : plugin(std::move(plugin)), config(config) {}
 
+    bool IsGooglePlay() const { return config.MarketType == BillingConfig::Market::Google; }
+
     void InitializeBilling() override;
     void QueryInventory(const std::vector<std::string>& productIds) override;
     void StartPurchase(const std::string& productId, const std::string& payload) override;

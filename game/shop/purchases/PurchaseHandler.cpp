@@ -5,6 +5,7 @@
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/database/DatabaseManager.h"
 #include "game/core/database/Transaction.h"
+#include "game/core/developer/DebugManager.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/outward/AdvertLink.h"
@@ -12,6 +13,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/shop/catalogue/SalesData.h"
+#include "game/shop/native/AndroidBillingProxy.h"
 #include "game/shop/purchases/MorvexBillingHelper.h"
 #include "game/shop/purchases/PurchaseDao.h"
 
@@ -44,11 +46,17 @@ void PurchaseHandler::Start()
 {
     if (!store) {
         if (!MakeStore) return;
+        DebugManager::Note("Purchase handler");
         store = MakeStore();
+        const auto* phone = dynamic_cast<const AndroidBillingProxy*>(store.get());
+        DebugManager::Note(std::string("m_IsGooglePlayStoreSelected = ") +
+                           (phone && phone->IsGooglePlay() ? "True" : "False"));
         store->OnInitializeResult.Listen(
             [this](bool ready, const std::string& problem) { Initialized(ready, problem); });
         store->OnQueryInventoryResult.Listen([](bool known, std::vector<BillingProduct> products) {
-            if (known) MorvexBillingHelper::Instance().SetProducts(std::move(products));
+            if (!known) return;
+            DebugManager::Note("Available items:");
+            MorvexBillingHelper::Instance().SetProducts(std::move(products));
         });
         store->OnPurchaseSuccess.Listen([this](const BillingPurchase& purchase) { Deliver(purchase); });
         store->OnPurchaseFail.Listen([this](const BillingFailure& failure) { Fail(failure); });
@@ -74,6 +82,7 @@ void PurchaseHandler::PurchaseButtonClick(const std::string& productId, CoinTabl
                                            : nullptr;
     if (refusal) {
         LogManager::Warning(LogTags::MorvexPurchases, "{0}: {1}", refusal, productId);
+        DebugManager::Note(refusal);
         billing.EndPurchase(productId, {});
         if (!isInitialized) Start();  // it may be there the next time
         return;
@@ -90,6 +99,7 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
     auto goods = Goods::Find(purchase.ProductId, TableOf(purchase.Payload));
     bool isNew = !PurchaseDao::Instance().IsGranted(purchase.TransactionId);
     bool isFirst = !UserIdHelper::Instance().IsPaidUser;
+    CoinsOnTheWay coins(isNew && goods ? goods->Coins : 0);  // from before they are stored
     if (isNew && !Grant(purchase, goods)) {
         // Never completed: the store delivers it again, perhaps to a later version of the game, or returns the money.
         LogManager::Fault(LogTags::MorvexPurchases, "User has been charged however {0} can not be handed over!",
@@ -98,8 +108,8 @@ void PurchaseHandler::Deliver(const BillingPurchase& purchase)
         return;
     }
     tell("Purchase OK: {0}", purchase.ProductId);
+    DebugManager::Note("Purchase OK: " + purchase.ProductId);
     UpdatePreferences();
-    CoinsOnTheWay coins(isNew && goods ? goods->Coins : 0);  // from before they are stored
     // Completed when it is written to the disk: a battery that dies takes nothing back either. Until then the store
     // delivers it again.
     if (DatabaseManager::Instance().Close()) store->ConsumePurchase(purchase.TransactionId);
@@ -133,6 +143,7 @@ bool PurchaseHandler::Grant(const BillingPurchase& purchase, const std::optional
 void PurchaseHandler::Fail(const BillingFailure& failure)
 {
     LogManager::Warning(LogTags::MorvexPurchases, "Purchase failed: {0} ({1})", failure.ProductId, failure.Message);
+    DebugManager::Note("Purchase failed: " + failure.ProductId);
     if (failure.Retry) return;
     // A store that can't tell which product means the one that it was asked for.
     const std::string productId = failure.ProductId.empty() ? buying : failure.ProductId;

@@ -195,7 +195,7 @@ void WinDialog::ContinueButton()
 void WinDialog::Close()
 {
     if (std::exchange(closing, true)) return;
-    if (levelNo > AdvertLink::LevelsWithout) AdvertLink::ShowInterstitialSometimes(levelNo);
+    AdvertLink::ShowInterstitialSometimes(levelNo);
     if (LevelLoaderController::IsLevelTest()) {
         MorvexSceneManager::Load(Scenes::LevelLoader);
         return;
