@@ -6,6 +6,7 @@
 #include "game/map/hud/displays/MapCoinsDisplay.h"
 #include "game/shell/texts/StringFormatUtils.h"
 #include "tests/map/MapScreen.h"
+#include "tests/social/PlayedChat.h"
 
 using namespace game;
 using testing::ElementsAre;
@@ -170,6 +171,21 @@ TEST_F(RewardTest, TheOwnPlaceInARankingHidesNoRows)
     entries[11].IsOwn = false;
     ranking.Show(entries);
     EXPECT_FLOAT_EQ(cut(), 0);
+}
+
+struct RankingTest : tests::PlayedChat {};
+
+/// The map may show a result before it has connected.
+TEST_F(RankingTest, WhoLooksAtATeamCanJoinIt)
+{
+    Make<SocialHelper>();
+    Object& dialog = Object::Create("dialog");
+    Screen page(dialog, Layer::Dialogs);
+    RankedList& ranking = RankedList::AddTo(page, 5);
+    ranking.Show({{.Rank = 1, .Name = "Oma", .Team = "Bees", .TeamId = 7}});
+    ranking.GetObject().GetAll<RankedRow>().front()->OnViewClick();
+    Seconds(1);
+    EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
 }
 
 }  // namespace
