@@ -273,6 +273,15 @@ TEST_F(DialogsTest, WhatALessonHasLitUpAnswersOnceWhileItsDialogIsOpen)
     Seconds(0.5);
     Tap(place);
     EXPECT_EQ(clicks, 2);
+    dialogs.CloseCurrentDialog();
+    Seconds(0.5);
+
+    Input::Press(place);
+    Frames();
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("News"));
+    Input::Release(place);
+    Frames();
+    EXPECT_EQ(clicks, 2) << "it has opened under the finger";
 }
 
 TEST_F(DialogsTest, WhatCostsOrEndsSomethingWakesAMomentAfterItStandsThere)

@@ -10,6 +10,7 @@
 #include "game/social/dialogs/LeaveTeamDialog.h"
 #include "game/social/dialogs/TeamEditDialog.h"
 #include "game/social/dialogs/TeamInfoJoinDialog.h"
+#include "game/social/names/ChangeNameDialog.h"
 #include "game/social/names/NicknameDialog.h"
 #include "tests/social/PlayedChat.h"
 
@@ -50,6 +51,32 @@ struct TeamDialogsTest : tests::PlayedChat {
         StartInTeam();
     }
 };
+
+TEST_F(TeamDialogsTest, ANameIsChangedOnceThePlayerHasSaidYes)
+{
+    Start();
+    DialogManager::Instance().ShowDialog(ChangeNameDialog::Prefab);
+    auto& dialog = Opened<ChangeNameDialog>();
+    auto timesSent = [this] {
+        return std::ranges::count_if(Kinds(),
+                                     [](auto& kinds) { return kinds == std::vector<int>{CHANGE_NICKNAME_MSG}; });
+    };
+    for (int entered = 0; entered < 2; ++entered) {
+        DialogManager::Instance().ShowDialog(DialogLibrary::SettingsDialog);
+        Seconds(1);
+        DialogManager::Instance().CloseCurrentDialog();  // and the other one comes back
+        Seconds(1);
+        dialog.NickInputField->Type("Nova");
+        dialog.PostNick();
+        Seconds(1);
+    }
+    EXPECT_EQ(dialog.DescriptionText->text, Texts::Get("ChangeNameOnce"));
+    EXPECT_EQ(timesSent(), 0);
+    dialog.PostNick();
+    Seconds(1);
+    EXPECT_EQ(timesSent(), 1);
+    EXPECT_EQ(UserIdHelper::Instance().NickName(), "Nova");
+}
 
 TEST_F(TeamDialogsTest, TellsWhyATeamCannotBeJoined)
 {

@@ -51,7 +51,8 @@ void SpriteButtonListener::LateUpdate()
             return;
         case Touch::Phase::Ended: {
             LastTouchUpPosition = GetObject().Get<Camera>()->ScreenToWorld(touch->position);
-            bool above = clickedObject && ObjectAt(touch->position) == clickedObject.Get();
+            bool above = clickedObject && ObjectAt(touch->position) == clickedObject.Get() &&
+                         DialogManager::Instance().IsInFront(*clickedObject);  // none has opened under the finger
             return Release(above && !touchInvalidated);
         }
         case Touch::Phase::Cancelled:
