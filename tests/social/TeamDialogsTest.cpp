@@ -56,7 +56,7 @@ TEST_F(TeamDialogsTest, ANameIsChangedOnceThePlayerHasSaidYes)
 {
     Start();
     DialogManager::Instance().ShowDialog(ChangeNameDialog::Prefab);
-    auto& dialog = Opened<ChangeNameDialog>();
+    const Ref<ChangeNameDialog> dialog = Opened<ChangeNameDialog>();
     auto timesSent = [this] {
         return std::ranges::count_if(Kinds(),
                                      [](auto& kinds) { return kinds == std::vector<int>{CHANGE_NICKNAME_MSG}; });
@@ -66,13 +66,13 @@ TEST_F(TeamDialogsTest, ANameIsChangedOnceThePlayerHasSaidYes)
         Seconds(1);
         DialogManager::Instance().CloseCurrentDialog();  // and the other one comes back
         Seconds(1);
-        dialog.NickInputField->Type("Nova");
-        dialog.PostNick();
+        dialog->NickInputField->Type("Nova");
+        dialog->PostNick();
         Seconds(1);
     }
-    EXPECT_EQ(dialog.DescriptionText->text, Texts::Get("ChangeNameOnce"));
+    EXPECT_EQ(dialog->DescriptionText->text, Texts::Get("ChangeNameOnce"));
     EXPECT_EQ(timesSent(), 0);
-    dialog.PostNick();
+    dialog->PostNick();
     Seconds(1);
     EXPECT_EQ(timesSent(), 1);
     EXPECT_EQ(UserIdHelper::Instance().NickName(), "Nova");

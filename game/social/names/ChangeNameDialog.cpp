@@ -167,7 +167,7 @@ Routine ChangeNameDialog::TurnPage(const char* title, const char* term, std::str
     NewNickNameText->text = name;
     NewNickNameText->GetObject().SetActive(!name.empty());
     frame->Fit();
-    co_await Tween::Scale(*page, 1, In).SetEase(Ease::OutBack);
+    co_await Tween::Scale(*page, 1, In).SetEase(Ease::OutBack, 0.8f);
 }
 
 RoutineFor<bool> ChangeNameDialog::Send(std::string name)
