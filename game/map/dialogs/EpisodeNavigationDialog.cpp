@@ -138,6 +138,7 @@ void EpisodeNavigationDialog::DialogCreated()
         didScroll |= start && std::abs(y - *start) > 0.75f * EpisodeNavigationItem::Height;
     };
     CameraHelper::ViewChanged.Listen(*this, &EpisodeNavigationDialog::LayOut);
+    GoToCurrentLand();  // what is in sight there is read before the dialog comes up
 }
 
 void EpisodeNavigationDialog::LayOut()
@@ -151,26 +152,30 @@ void EpisodeNavigationDialog::LayOut()
     ScrollController->SetContentSizeAnimated(EpisodeNavigationItem::Height * float(rows->Count()), false);
 }
 
+void EpisodeNavigationDialog::GoToCurrentLand()
+{
+    LayOut();
+    ScrollController->Init();
+    constexpr float Height = EpisodeNavigationItem::Height;
+    ScrollController->SetContentSize(Height * float(rows->Count()), true);
+    if (LevelLinks::IsInChampionsLeague()) return;
+    float row = float(rows->Count() - MapManager::Instance().CurrentEpisodeNo);
+    float above = (ScrollController->ScrollArea->size.y - Height) / 2;  // it stands in the middle
+    ScrollController->SetLocalPos(ScrollController->Content->LocalPosition().y + Height * row - above);
+}
+
 void EpisodeNavigationDialog::PlayDialogInAnimation()
 {
     ScrollController->GetObject().SetActive(true);
     for (Renderer* part : BottomMenu->GetAll<Renderer>())
         part->SetAlpha(1);
-    LayOut();
     BackgroundSpriteRenderer->SetAlpha(1);
     fadeIn = Tween::Fade(*BackgroundSpriteRenderer, 0, FadeInSeconds).From().OnComplete([self = Ref(this)] {
         self->EnableColliders();
     });
 
     start.reset();
-    ScrollController->Init();
-    constexpr float Height = EpisodeNavigationItem::Height;
-    ScrollController->SetContentSize(Height * float(rows->Count()), true);
-    if (!LevelLinks::IsInChampionsLeague()) {
-        float row = float(rows->Count() - MapManager::Instance().CurrentEpisodeNo);
-        float above = (ScrollController->ScrollArea->size.y - Height) / 2;  // it stands in the middle
-        ScrollController->SetLocalPos(ScrollController->Content->LocalPosition().y + Height * row - above);
-    }
+    GoToCurrentLand();
     start = ScrollController->Content->LocalPosition().y;
 }
 

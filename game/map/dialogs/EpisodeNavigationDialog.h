@@ -62,6 +62,7 @@ public:
 
 private:
     void LayOut();
+    void GoToCurrentLand();
 
     std::optional<PooledVerticalScrollController<EpisodeNavigationData>> rows;
     Tween fadeIn;
