@@ -118,6 +118,20 @@ TEST_F(StepsTest, StarsFlyIntoTheirChestAndTheFirstOnesAreExplained)
     EXPECT_EQ(Chest::landed, 202);
 }
 
+TEST_F(StepsTest, ALessonEndsWhenItsIconHasGone)
+{
+    MapIcons::Add({.Icon = &Chest::Prefab, .IsBesideLevelButton = true});
+    Chest::coming = 3;
+    WinUpTo(1);
+    Win(2);
+    auto& flow = *Load().CurrentNewMapAnimationController;
+    Seconds(8);
+    ASSERT_TRUE(MapTutorial::IsShown());
+    Find("Chest")->SetActive(false);
+    EXPECT_TRUE(RunUntil([&] { return !flow.AnimationFlowInProgress(); }, 3));
+    EXPECT_FALSE(MapTutorial::IsShown());
+}
+
 TEST_F(StepsTest, ATapHurriesWhatOnlyHasToBeWatched)
 {
     auto length = [](bool taps) {
