@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/core/abtest/AbDataHelper.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/end/EgoDialog.h"
@@ -79,6 +80,29 @@ TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothi
     EXPECT_EQ(OpenDialog(), "LostDialog");
     EXPECT_EQ(Level().MovesLeft(), 0);
     EXPECT_TRUE(Level().IsOver());
+}
+
+TEST_F(ExtraMovesTest, QuickHandsSeeTheOfferAndTheWarningFirst)
+{
+    LevelLinks::CrownStage = [] { return 2; };
+    Play(Hopeless);
+    for (int row : {2, 0}) {
+        Tap(0, row);
+        Seconds(2);
+    }
+    ASSERT_TRUE(RunUntil([] { return OpenDialog() == "EgoDialog"; }));
+    auto secondsUntil = [](auto seen) {
+        const double start = Clock::Time();
+        EXPECT_TRUE(RunUntil([&] {
+            Input::PressBack();
+            return seen();
+        }));
+        return Clock::Time() - start;
+    };
+    const Ref<EgoDialog> offer = &Offer();
+    EXPECT_GT(secondsUntil([&] { return offer->Warning->GetObject().IsActive(); }), 1.5) << "it slides in for so long";
+    EXPECT_GT(secondsUntil([] { return OpenDialog() != "EgoDialog"; }), 1);
+    EXPECT_EQ(InventoryHelper().CachedCoin(), 200);
 }
 
 TEST_F(ExtraMovesTest, CoinsThatWereBoughtForTheOfferPayIt)
