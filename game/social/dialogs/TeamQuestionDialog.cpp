@@ -1,5 +1,6 @@
 #include "game/social/dialogs/TeamQuestionDialog.h"
 
+#include "game/shell/buttons/Weighty.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/page/SocialLoading.h"
 
@@ -11,7 +12,9 @@ void TeamQuestionDialog::AddButtons(TeamQuestionDialog& dialog, DialogPage& page
     Screen place = page.Group(Room, "Answer");
     Screen buttons = place.At(0, 0).Row();
     buttons.Button("No", "blue", Call(dialog, &Dialog::Close));
-    buttons.Button(yesTerm, "red", Call(dialog, &TeamQuestionDialog::OnYesClick)).GetObject().SetName("Yes");
+    auto& yes = buttons.Button(yesTerm, "red", Call(dialog, &TeamQuestionDialog::OnYesClick));
+    yes.GetObject().SetName("Yes");
+    Weighty::Mark(yes);
     dialog.Buttons = buttons.GetObject();
     SocialLoading::AddTo(place.At(0, 0), [dialog = Ref(dialog)] { return dialog->isBusy; });
 }

@@ -10,6 +10,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapManager.h"
 #include "game/publisher/analytics/EventSender.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/social/names/BadWordFilter.h"
@@ -45,6 +46,7 @@ const Template ChangeNameDialog::Prefab =
         dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);
         dialog.EnterNameContainer = dialog.NickInputField->GetObject().Parent();
         dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &ChangeNameDialog::PostNick));
+        Weighty::Mark(*dialog.ContinueButton);
         Screen waiting = page.On(dialog.ContinueButton->GetObject());
         SocialLoading::AddTo(waiting, [dialog = Ref(dialog)] { return dialog->isSending; });
         dialog.TitleText = page.Title("ChangeName");

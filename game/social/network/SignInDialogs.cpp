@@ -2,6 +2,7 @@
 
 #include "game/map/dialogs/MessageDialogs.h"
 #include "game/map/hud/MapUIAnimationController.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/social/network/ConnectToFacebookCommand.h"
@@ -51,7 +52,7 @@ const Template FacebookLogoutConfirmation::Prefab = DialogTemplate<FacebookLogou
         page.CloseButton();
         page.Picture("dialogs/pemko_sad", {2.7f, 2.97f});
         page.Text("DisconnectQuestion", "body", {}, 3);
-        page.Button("Disconnect", "red", Call(dialog, &FacebookLogoutConfirmation::LogoutFromFacebook));
+        Weighty::Mark(page.Button("Disconnect", "red", Call(dialog, &FacebookLogoutConfirmation::LogoutFromFacebook)));
     });
 
 void FacebookLogoutConfirmation::LogoutFromFacebook()
