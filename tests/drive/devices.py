@@ -49,8 +49,11 @@ class Server:
                                          {'Content-Type': 'application/json'})
         return json.load(urllib.request.urlopen(request))
 
+    def state(self):
+        return json.load(urllib.request.urlopen(f'{self.address}dev/state'))
+
     def players(self):
-        return json.load(urllib.request.urlopen(f'{self.address}dev/state'))['players']
+        return self.state()['players']
 
     def player(self):
         return self.players()[0]
@@ -64,14 +67,17 @@ class Server:
 class Phone:
     """The running game."""
 
-    def __init__(self, options):
+    def __init__(self, options, **pipes):
         # A file that can't grow doesn't kill it.
-        self.game = run([*options, '--late', str(LATE)], restore_signals=False)
+        self.game = run([*options, '--late', str(LATE)], restore_signals=False, **pipes)
 
     def do(self, *commands):
         """A number waits so many seconds, and longer where an answer and then its pictures come late."""
         for each in commands:
-            self.game.stdin.write(f'{each if isinstance(each, str) else f"wait {each + 3 * LATE}"}\n')
+            self.tell(each if isinstance(each, str) else f'wait {each + 3 * LATE}')
+
+    def tell(self, command):
+        self.game.stdin.write(f'{command}\n')
 
     def ask(self, subject):
         self.do(f'print {subject}')
