@@ -4,6 +4,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/social/teams/TeamMembership.h"
 #include "tests/social/PlayedChat.h"
 
 using namespace game;
@@ -369,6 +370,15 @@ TEST_F(ActionsTest, LeavesAndIsKicked)
     Frames(2);
     EXPECT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
     EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+
+    // Away, he is sent away behind his back. That isn't leaving: he may play a tournament for another team.
+    StartInTeam();
+    int leaves = 0;
+    const Listening leaving = TeamMembership::Leaving.ListenFor([&] { ++leaves; });
+    user["teamId"] = 0;
+    Start();
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+    EXPECT_EQ(leaves, 0);
 }
 
 TEST_F(ActionsTest, TheLeaderLetsInAndRemoves)

@@ -57,8 +57,10 @@ void UserModule::OnDoAuthenticateResult(bool isKnown, const SocialJson& user)
             owner.StartRoutine(JoinTeamAction::Return(owner, team));
             return;
         }
-        // He was kicked while he was away, or has left and never heard of it.
-        if (UserIdHelper::Instance().TeamId() != 0) TeamMembership::Leave();
+        if (UserIdHelper::Instance().TeamId() != 0 && JoinTeamAction::IsOnTheWay())
+            TeamMembership::Leave();  // he never heard that he was out
+        else
+            UserIdHelper::Instance().UpdateUserTeam(0, "", 0);  // he was kicked while he was away
         owner.Chat().ClearAll();
     }
     owner.SwitchState(SocialState::NotJoinedToAnyTeam);
