@@ -82,11 +82,12 @@ Latecomers<std::function<void()>>& Ends()
     return *ends;
 }
 
-void RunEnds(bool wait, double until)
+/// Those that are due within so many seconds.
+void RunEnds(bool wait, double seconds)
 {
     for (auto& [order, call] : Take(wait))
         Ends().Add(Lateness::Seconds(Lateness::Of::Job, order.job), std::move(call));
-    while (auto call = Ends().Take(until))
+    while (auto call = Ends().Take(Clock::RealTime() + seconds))
         Guarded("background job's end", *call);
 }
 
@@ -116,7 +117,7 @@ void Jobs::OnMainThread(std::function<void()> call)
 
 void Jobs::Deliver()
 {
-    RunEnds(Clock::IsVirtual(), Clock::RealTime());
+    RunEnds(Clock::IsVirtual(), 0);
 }
 
 int Jobs::Outstanding()

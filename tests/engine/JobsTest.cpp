@@ -59,6 +59,11 @@ TEST_F(JobsTest, OnTheRealClockFramesGoOnMeanwhile)
     EXPECT_EQ(TakeTrace(), "");
     go = true;
     EXPECT_TRUE(RunUntil([] { return TakeTrace() == "done|" || (Sleep(1), false); }));
+
+    // What has ended is told by the next frame, not by the one after it.
+    Jobs::OnMainThread([] { Note("told"); });
+    Frames(1);
+    EXPECT_EQ(TakeTrace(), "told|");
 }
 
 }  // namespace
