@@ -27,6 +27,8 @@ struct Frames {
     bool anyShown = Lateness::IsOn();  // then the first one shows as well what is missing
     /// Whether all its pictures were there.
     bool isWhole = false;
+    /// The last one was not only prepared.
+    bool wasDrawn = false;
     /// The last one differed by decoration only and was left out.
     bool wasSpared = false;
 };
@@ -154,7 +156,7 @@ void Graphics::PrepareFrame()
 {
     Font::TidyPictures();
     Frames& frames = Both();
-    BuildFrame(frames.next, frames.isWhole);
+    BuildFrame(frames.next, std::exchange(frames.wasDrawn, false) && frames.isWhole);
     frames.isWhole = Sprites::IsReady(Surroundings());
     for (const DrawList::Batch& batch : frames.next.Batches())
         frames.isWhole &= IsReady(batch);  // asks for each that isn't
@@ -165,6 +167,7 @@ bool Graphics::DrawFrame(bool sparesDecoration)
     if (!open) return false;
     PrepareFrame();
     Frames& frames = Both();
+    frames.wasDrawn = true;
     if (!frames.isWhole && !frames.anyShown) {
         PictureTexture::WorkOn(isPlayed);
         frames.isWhole = true;

@@ -213,6 +213,7 @@ TEST_F(PixelTest, WhatStandsStillIsNotDrawnAgain)
     EXPECT_EQ(At(image, onBehind), 0xFF0000u);
     EXPECT_EQ(At(image, onFront), 0u);
     Clock::ShiftRealTime(1);
+    Graphics::PrepareFrame();
     image = Shoot();
     EXPECT_EQ(At(image, onBehind), 0u);
 
