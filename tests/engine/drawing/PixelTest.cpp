@@ -261,9 +261,11 @@ TEST_F(PixelTest, APlayersFrameGoesOnWithoutAPictureThatIsStillRead)
     EXPECT_EQ(At(image, onFirst), 0xFF0000u) << "nothing else is there to see";
 
     add({3, 0});
+    Make<TextRenderer>("I", 800).color = Color{1, 0, 0, 1};
     image = Shoot();
     EXPECT_EQ(At(image, onFirst), 0xFF0000u);
     EXPECT_EQ(At(image, onSecond), 0x0000FFu);
+    EXPECT_EQ(At(image, {0, 0}), 0xFF0000u) << "letters don't wait for it";
     EXPECT_FALSE(Graphics::ShowsAll());
     for (int i = 0; i < 2000 && !Graphics::ShowsAll(); ++i) {
         SDL_Delay(1);
