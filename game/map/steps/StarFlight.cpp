@@ -100,7 +100,7 @@ float FlyOne(const Ref<StarChestIcon>& chest, int index, int count, Vec3 start)
 
 Routine FlyStars(Ref<StarChestIcon> chest, int count, Vec3 start)
 {
-    co_await Until{[] { return Sprites::IsReady(Sprites::Get("dialogs/star")); }};
+    co_await Until{[] { return Sprites::IsReady(Sprites::Get("map/star")); }};
     count = std::min(count, Most);
     float seconds = 0;
     for (int i = 0; i < count; ++i)
