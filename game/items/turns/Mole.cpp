@@ -38,7 +38,7 @@ const ItemKind kinds::Mole{
 
 void MoleItem::ChangeSorting(Sorting sorting)
 {
-    sorting.ApplyTo(*Ground);
+    sorting.ApplyTo(*Ground, -1);
     const Cell* cell = CurrentCell();
     HidingItem::ChangeSorting(cell ? DefinedSortingsExtensions::StandOut(sorting, cell->Y) : sorting);
 }

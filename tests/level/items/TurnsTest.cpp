@@ -1,3 +1,4 @@
+#include "game/items/base/SpriteBasedItem.h"
 #include "tests/level/Board.h"
 
 using namespace game;
@@ -49,6 +50,16 @@ TEST_F(TurnsTest, TwoBlastsOfOneFrameTakeAnOysterButNotAMole)
         Hit(x, 1);
     EXPECT_EQ(TypeAt(0, 1), ItemType::Mole);
     EXPECT_EQ(TypeAt(1, 1), ItemType::None);
+}
+
+TEST_F(TurnsTest, AMoleIsSeenInItsHoleAndInACage)
+{
+    Play("77 77{frame=1}\n1 2");
+    for (int x : {0, 1}) {
+        auto& mole = dynamic_cast<SpriteBasedItem&>(*At(x, 1).FindItem(ItemType::Mole));
+        for (SpriteRenderer* other : mole.GetObject().GetAll<SpriteRenderer>())
+            EXPECT_TRUE(mole.CurrentSpriteRenderer == other || other->order < mole.GetSorting().Order) << x;
+    }
 }
 
 TEST_F(TurnsTest, PotionsTakeTheNextColorOfTheLevelAfterEachTurn)
