@@ -4,6 +4,7 @@
 #include "game/backend/account/AccountCommands.h"
 #include "game/backend/batches/CommandManager.h"
 #include "game/backend/status/GetInfoCommand.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/core/clock/MorvexDateTime.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/player/LevelHelper.h"
@@ -137,16 +138,19 @@ TEST_F(BatchesTest, AnotherDevicesProgressLeavesThePlayerInHisLevel)
     EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Coins), 70);
 }
 
-TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerOutOfALevelWhoseLifeHeGetsBack)
+TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerOutOfALevelWhoseLifeHeGetsBackIfItWasHis)
 {
     StartOnMap();
-    MorvexSceneManager::Load(Scenes::GamePlay);
-    ASSERT_TRUE(RunUntil(IsIdle));
-    ASSERT_TRUE(LifeStatusHelper::Instance().UseLife());
-    Restore();
-    ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
-    EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
-    EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), 4);
+    for (auto [player, lives] : {std::pair(2002, 4), std::pair(0, 3)}) {
+        MorvexSceneManager::Load(Scenes::GamePlay);
+        ASSERT_TRUE(RunUntil(IsIdle));
+        ASSERT_TRUE(LifeStatusHelper::Instance().UseLife());
+        LevelBuilder::GameplayUserId = player;
+        Restore();
+        ASSERT_TRUE(RunUntil([] { return engine::SceneManager::Current() == "NewMapScene" && IsIdle(); }));
+        EXPECT_EQ(LevelHelper::Instance().GetHighestLevelUserWon(), 40);
+        EXPECT_EQ(InventoryHelper::Instance().GetItemAmount(Life), lives);
+    }
 }
 
 /// Who has just tapped "Play" is on his way into a level of his old progress. A new map shows the restored one already.
@@ -157,6 +161,7 @@ TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerAlsoFromHisWay)
     engine::SceneManager::Register("NewMapScene", [&] { ++maps; });
     engine::SceneManager::Register("GamePlayScene", [] {
         LifeStatusHelper::Instance().UseLife();
+        LevelBuilder::GameplayUserId = UserIdHelper::Instance().UserId();
         GameLinks::BackgroundAssetsLoaded = true;
     });
     const std::function<bool()> moments[] = {[&] {

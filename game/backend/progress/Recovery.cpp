@@ -4,8 +4,10 @@
 #include "engine/scene/SceneManager.h"
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/calls/NetworkHelper.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/core/PerStart.h"
 #include "game/core/device/Traceroute.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/ResetManager.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeHackHelper.h"
@@ -69,7 +71,10 @@ Routine Recovery::WaitAndFetchPlayer()
     co_await Until{[=] { return isMapNew() || IsPlayerThere(); }};
     if (isMapNew()) co_return;
     LifeStatusHelper& lives = LifeStatusHelper::Instance();
-    if (MorvexSceneManager::CurrentScene() == Scenes::GamePlay && lives.IsLifeAtStake()) lives.IncreaseLife(Sync::Soon);
+    // On a new device the level was begun, and its life taken, before the server said who plays.
+    const bool isHisLevel = MorvexSceneManager::CurrentScene() == Scenes::GamePlay &&
+                            LevelBuilder::GameplayUserId == UserIdHelper::Instance().UserId();
+    if (isHisLevel && lives.IsLifeAtStake()) lives.IncreaseLife(Sync::Soon);
     MorvexSceneManager::Load(Scenes::Map, "Refreshing");
 }
 
