@@ -1,9 +1,11 @@
 #include "game/map/MapManager.h"
 
 #include "engine/files/Preferences.h"
+#include "game/board/building/LevelLoader.h"
 #include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/lifecycle/VersionUpgrade.h"
+#include "game/core/outward/PlayerLink.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
@@ -96,9 +98,15 @@ Routine MapManager::ReadPrelevelPictures()
 {
     co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
     co_await Seconds{1};  // what the map itself shows comes first
-    if (!DialogLibrary::PrelevelDialog) co_return;
-    for (const Ref<Object>& dialog : ObjectPool::GetPooled(*DialogLibrary::PrelevelDialog))
-        if (dialog) Sprites::AreReady(*dialog);
+    const Template* what = DialogLibrary::PrelevelDialog;
+    if (!what) co_return;
+    const int stage = PlayerLink::championsLeague().Level;
+    ObjectPool::DoActionInPool(*what, [goals = LevelLoader::GoalsOf(stage > 0 ? stage : CurrentLevelNo)](
+                                          Object& dialog) { dialog.Get<PrelevelDialog>()->Goals->Show(goals); });
+    for (; ObjectPool::CountPooled(*what) > 0; co_await Seconds{0.5}) {
+        if (DialogManager::Instance().AreThereActiveDialogs()) continue;  // they need the room
+        ObjectPool::DoActionInPool(*what, Sprites::AreReady);
+    }
 }
 
 bool MapManager::ShouldDisplayNewEpisodeInstalled()
@@ -180,11 +188,8 @@ MapManager::TapBlock MapManager::BlockTaps()
 
 void MapManager::OnLevelStopClick(int levelNo)
 {
-    DialogManager& dialogs = DialogManager::Instance();
-    if (dialogs.AreThereActiveDialogs()) return;
-    auto* dialog =
-        dynamic_cast<PrelevelDialog*>(dialogs.ShowDialog(DialogLibrary::PrelevelDialog, {.readFromPool = true}));
-    if (dialog) dialog->SetContent(levelNo);
+    if (DialogManager::Instance().AreThereActiveDialogs()) return;
+    PrelevelDialog::Show(DialogLibrary::PrelevelDialog, levelNo);
 }
 
 void MapManager::OnSettingsClick()

@@ -12,6 +12,7 @@
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
 
@@ -79,7 +80,8 @@ Routine PlayScreen::ShowWinLogo()
     if (SettingsPanel* settings = SettingsPanel::InstanceOrNull()) settings->Hide();
     if (IsTapToSkipEnabled()) skipOffer = StartRoutine(OfferTapToSkip());
     co_await Until{[this] { return Sprites::AreReady(WinLogo->GetObject()); }};
-    Sprites::AreReady(WinChars->GetObject());  // read until they come
+    WinChars->GetObject().GetOrAdd<PicturesAtHand>();  // read until they come
+    ReadAhead(DialogLibrary::WinDialog);
     co_await WinLogo->StartWinLogo();
 }
 
@@ -156,6 +158,15 @@ void PlayScreen::ShowWinDialog(LevelResult result)
 void PlayScreen::ShowOutOfMoves()
 {
     Dim(0.5f);
+    ReadAhead(DialogLibrary::EgoDialogs.empty() ? nullptr : DialogLibrary::EgoDialogs.front());
+}
+
+void PlayScreen::ReadAhead(const Template* dialog)
+{
+    if (ahead) ahead->Destroy();
+    ahead = nullptr;
+    if (dialog) ahead = dialog->Instantiate(&GetObject(), {}, false);
+    GetObject().GetOrAdd<PicturesAtHand>();
 }
 
 void PlayScreen::Dim(float alpha)
@@ -176,6 +187,7 @@ bool PlayScreen::OfferMoves(int offer)
     if (!ego) return false;
     DialogLibrary::Instance().ShowDialogBackground(false, 0.5f, 0);
     ego->SetLevel(*level, offer);
+    ReadAhead(nullptr);
     return true;
 }
 

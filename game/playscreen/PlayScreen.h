@@ -45,11 +45,14 @@ private:
     Routine PlayIntroMusic();
     void PlayMusic();
     void Dim(float alpha);
+    /// The pictures of the dialog that comes next, so that nobody waits for them in the dark. Null: of none.
+    void ReadAhead(const Template* dialog);
     Routine Celebrate(LevelResult result);
     void ShowWinDialog(LevelResult result);
 
     Level* level = nullptr;  // begins and ends with the attempt that it shows
     Run intro, skipOffer, celebration;
+    Ref<Object> ahead;  // a copy that is never shown
     bool musicStarted = false, skipped = false;
 };
 

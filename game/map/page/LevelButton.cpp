@@ -167,11 +167,8 @@ std::string LevelButton::GetButtonText(int level) const
 
 void CLStageButton::OnLevelButtonClick()
 {
-    DialogManager& dialogs = DialogManager::Instance();
-    if (dialogs.AreThereActiveDialogs() || !DialogLibrary::CLPrelevelDialog) return;
-    auto* dialog =
-        dynamic_cast<PrelevelDialog*>(dialogs.ShowDialog(DialogLibrary::CLPrelevelDialog, {.readFromPool = true}));
-    if (dialog) dialog->SetContent(MapLinks::NextStage());
+    if (DialogManager::Instance().AreThereActiveDialogs() || !DialogLibrary::CLPrelevelDialog) return;
+    PrelevelDialog::Show(DialogLibrary::CLPrelevelDialog, MapLinks::NextStage());
 }
 
 std::string CLStageButton::GetButtonText(int stage) const

@@ -4,6 +4,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/cameras/CameraHelper.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/screens/Screen.h"
 #include "game/shell/screens/Veil.h"
 
@@ -17,6 +18,7 @@ constexpr float Dark = 0.8f, DesignWidth = 10.24f;
 
 const Template MapTutorial::Prefab("MapTutorial", [](Object& object) {
     auto& tutorial = object.Add<MapTutorial>();
+    object.Add<PicturesAtHand>();
     Screen screen(object, Layer::UI, InFront - 100);
     Object& background = screen.At(0, 0).Group({}, "Background").GetObject();
     auto& dark = screen.On(background).At(0, 0).Picture("effects/pixel", {1, 1});

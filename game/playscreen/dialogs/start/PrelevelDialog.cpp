@@ -39,6 +39,14 @@ void PrelevelDialog::Build(PrelevelDialog& dialog, DialogPage& page)
     page.Button("Play", "wideGreen", Call(dialog, &PrelevelDialog::OnPlayClick));
 }
 
+void PrelevelDialog::Show(const Template* what, int number)
+{
+    auto fill = [number](Dialog& dialog) {
+        if (auto* prelevel = dynamic_cast<PrelevelDialog*>(&dialog)) prelevel->SetContent(number);
+    };
+    DialogManager::Instance().ShowDialog(what, {.readFromPool = true, .runBeforePlayIn = fill});
+}
+
 void PrelevelDialog::DialogCreated()
 {
     SimpleDialog::DialogCreated();

@@ -25,6 +25,8 @@ public:
     /// The level of the open dialog, -1 when none is.
     static inline PerStart<int> ChosenLevel = -1;
     static inline const Template* TutorialTemplate = nullptr;
+    /// Comes with its goals. `number`: the level's, or the stage's in the champions league.
+    static void Show(const Template* dialog, int number);
     /// The boosters were explained.
     static void TutorialSeen();
 
