@@ -133,6 +133,7 @@ Routine PlayScreen::Celebrate(LevelResult result)
     Tween::Fade(*TapToSkipText, 0, 0.5f).SetDelay(1).OnComplete([text = TapToSkipText] {
         if (text) text->GetObject().SetActive(false);
     });
+    if (!ahead) ReadAhead(DialogLibrary::WinDialog);  // there was nothing to fire
     co_await WinChars->StartWinChars();
     ShowWinDialog(result);
 }
