@@ -280,6 +280,8 @@ class HurryTest:
             if not self.until(lambda: any(page in each['path'] and 0 < each['x'] < width
                                           for each in self.phone.ask('objects'))):
                 raise Trouble(f'{tab} leads nowhere')
+            if boards := self.buttons('Boards/TabButton'):
+                self.tap_one([min(boards, key=lambda each: each['x'])])  # friends may be too few to scroll
             if page in ('ShopPage', 'LeaderboardPage'):
                 places = {self.until(row)}
                 for start, end in (0.7, 0.5), (0.5, 0.7):
