@@ -280,6 +280,7 @@ class HurryTest:
             if not self.until(lambda: any(page in each['path'] and 0 < each['x'] < width
                                           for each in self.phone.ask('objects'))):
                 raise Trouble(f'{tab} leads nowhere')
+            self.do('wait 1')  # it still slides
             if boards := self.buttons('Boards/TabButton'):
                 self.tap_one([min(boards, key=lambda each: each['x'])])  # friends may be too few to scroll
             if page in ('ShopPage', 'LeaderboardPage'):
