@@ -354,6 +354,21 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
     TakeErrors();
 }
 
+/// There the login finds him in his old team once more.
+TEST_F(ActionsTest, WhoIsSentToAnotherHostBeforeHeIsLetGoStillChangesTeams)
+{
+    StartInTeam();
+    auto usual = answers[Commands::RequestLeaveTeam];
+    answers[Commands::RequestLeaveTeam] = [&, before = addresses.size()](const Json& arguments) {
+        return addresses.size() == before ? Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:2"}})
+                                          : usual(arguments);
+    };
+    auto changed = Social().ChangeTeam(9, {});
+    Seconds(2);
+    EXPECT_TRUE(changed.Answer());
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+}
+
 TEST_F(ActionsTest, LeavesAndIsKicked)
 {
     StartInTeam();

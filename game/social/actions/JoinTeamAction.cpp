@@ -26,6 +26,12 @@ constexpr int MostTries = 3;
 Stored<std::int64_t> changesTo{"TeamChangesTo", 0, ClearedBy::AccountChange},
     changesFrom{"TeamChangesFrom", 0, ClearedBy::AccountChange};
 
+void KeepChange(std::int64_t to, std::int64_t from)
+{
+    changesTo = to;
+    changesFrom = from;
+}
+
 /// The server thinks that the player hasn't come that far yet.
 bool KnowsOldLevel(const SocialReply& reply)
 {
@@ -150,12 +156,15 @@ RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t team
 
 RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
-    const std::int64_t former = UserIdHelper::Instance().TeamId();
-    changesTo = teamId;
-    changesFrom = former;
+    const std::int64_t player = UserIdHelper::Instance().UserId(), former = UserIdHelper::Instance().TeamId();
+    KeepChange(teamId, former);
     const bool isOut =
         former == 0 || co_await LeaveTeamAction::Run(social, SocialHelper::Wish::OfGame) || co_await HasLeft(social);
-    if (isOut) co_return co_await GoOn(social, std::move(origin));
+    if (UserIdHelper::Instance().UserId() != player) co_return false;
+    if (isOut) {
+        KeepChange(teamId, former);  // a login before he was let go has found him in his team
+        co_return co_await GoOn(social, std::move(origin));
+    }
     if (const SocialSession* session = social->CurrentSession(); session && session->IsAuthenticated) ForgetChange();
     SocialHelper::Say("Error_TryAgain");
     co_return false;
@@ -174,7 +183,6 @@ void JoinTeamAction::ForgetChange()
 RoutineFor<bool> JoinTeamAction::GoOn(Ref<SocialHelper> social, JoinOrigin origin)
 {
     const std::int64_t teamId = changesTo, former = changesFrom;
-    if (teamId == 0) co_return false;  // another account plays by now
     LogManager::Debug(LogTags::ChangeTeam, "Joining new team: {0}", teamId);
     origin.Type = JoinOrigin::CHANGE;
     const SocialReply reply = co_await Try(social, teamId, std::move(origin));
@@ -184,8 +192,7 @@ RoutineFor<bool> JoinTeamAction::GoOn(Ref<SocialHelper> social, JoinOrigin origi
     const bool isNotOpen = reply.ErrorNo() == SocialError::TeamFull || reply.ErrorNo() == SocialError::WrongLevel;
     if (!isNotOpen || former == 0) co_return false;
     LogManager::Debug(LogTags::ChangeTeam, "Joining old team: {0}", former);
-    changesTo = former;
-    changesFrom = 0;
+    KeepChange(former, 0);
     co_return co_await GoOn(social, {.From = JoinOrigin::REF_JOIN_BACK});
 }
 
