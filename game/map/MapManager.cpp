@@ -100,13 +100,11 @@ Routine MapManager::ReadPrelevelPictures()
     co_await Seconds{1};  // what the map itself shows comes first
     const Template* what = DialogLibrary::PrelevelDialog;
     if (!what) co_return;
-    const int stage = PlayerLink::championsLeague().Level;
-    ObjectPool::DoActionInPool(*what, [goals = LevelLoader::GoalsOf(stage > 0 ? stage : CurrentLevelNo)](
-                                          Object& dialog) { dialog.Get<PrelevelDialog>()->Goals->Show(goals); });
-    for (; ObjectPool::CountPooled(*what) > 0; co_await Seconds{0.5}) {
-        if (DialogManager::Instance().AreThereActiveDialogs()) continue;  // they need the room
-        ObjectPool::DoActionInPool(*what, Sprites::AreReady);
-    }
+    const int leagueLevel = PlayerLink::championsLeague().Level;
+    const Ref<Object> unseen = what->Instantiate(&GetObject(), {}, false);
+    unseen->Get<PrelevelDialog>()->Goals->Show(LevelLoader::GoalsOf(leagueLevel > 0 ? leagueLevel : CurrentLevelNo));
+    for (;; co_await Seconds{0.5})
+        if (!DialogManager::Instance().AreThereActiveDialogs()) Sprites::AreReady(*unseen);  // they need the room
 }
 
 bool MapManager::ShouldDisplayNewEpisodeInstalled()
