@@ -13,6 +13,7 @@
 #include "game/map/icons/StarChestIcon.h"
 #include "game/map/wheel/WheelPanel.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
+#include "game/shell/buttons/Weighty.h"
 #include "tests/map/MapScreen.h"
 
 using namespace game;
@@ -222,6 +223,7 @@ TEST_F(RewardsTest, TheWheelPaysBeforeItTurnsAndTurnsOnceAtATime)
     EXPECT_EQ(OpenDialog(), "WheelPanel");
     ASSERT_TRUE(RunUntil([&] { return !wheel.IsRolling(); }, 10));
     EXPECT_EQ(owned(), after);
+    EXPECT_FALSE(Weighty::IsAwake(*wheel.SpinButton)) << "a tap that was meant for the turning wheel buys nothing";
 
     inventory.SetItemAmount(InventoryItemType::Coins, 49, Sync::WithNext);
     before = owned();

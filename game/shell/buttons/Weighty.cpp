@@ -19,7 +19,8 @@ bool Weighty::IsAwake(const BaseButton& button)
 void Weighty::Update()
 {
     constexpr float Swing = 0.5f;  // what sways or springs stands all the same
-    if ((Vec2(GetObject().Position()) - place).Length() > Swing) Settle();
+    const bool hasMoved = (Vec2(GetObject().Position()) - place).Length() > Swing;
+    if (hasMoved || !GetObject().Get<BaseButton>()->CanBeClicked) Settle();
 }
 
 void Weighty::Settle()

@@ -43,7 +43,6 @@ const Template OutOfLivesDialog::Prefab =
         dialog.TimeLeftText = time.Value("", "time", {2, 0.8f});
         PriceButton refill = PriceButton::Add(page, "Refill", "Refill", 4.6f, Call(dialog, &OutOfLivesDialog::Refill));
         refill.Price.text = std::to_string(SalesData::Instance().Life.CostInCoins);
-        dialog.RefillButton = refill.Button;
         if (AskFriendsAction && MorvexSceneManager::CurrentScene() == Scenes::Map)
             page.Button("AskFriends", "blue", Call(dialog, &OutOfLivesDialog::AskFriends));
     });
@@ -60,16 +59,7 @@ void OutOfLivesDialog::CreateAndShowOutOfLivesDialog(std::string status, std::fu
 
 void OutOfLivesDialog::FirstFrame()
 {
-    if (RefillStatus == "play" || RefillStatus == "tryagain") StartRoutine(EnableRefillLater());
     StartRoutine(UpdateLife());
-}
-
-/// A second tap that was meant for the dialog below buys nothing.
-Routine OutOfLivesDialog::EnableRefillLater()
-{
-    RefillButton->CanBeClicked = false;
-    co_await Seconds{0.8};
-    RefillButton->CanBeClicked = true;
 }
 
 Routine OutOfLivesDialog::UpdateLife()

@@ -5,7 +5,6 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "game/core/PerStart.h"
-#include "game/shell/buttons/BaseButton.h"
 #include "game/shell/dialogs/SimpleDialog.h"
 
 namespace game {
@@ -29,12 +28,10 @@ public:
 
     Ref<TextRenderer> TitleText, LifeCountText, TimeLeftText;
     Ref<SpriteRenderer> Heart;
-    Ref<BaseButton> RefillButton;
     std::function<void()> ActionToPerformOnClose;
 
 private:
     Routine UpdateLife();
-    Routine EnableRefillLater();
     static Routine SellRefill(std::string status, std::function<void()> closed);
     bool isWanted = false;
 };
