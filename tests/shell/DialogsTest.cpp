@@ -1,5 +1,7 @@
+#include "engine/core/Lateness.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
+#include "engine/drawing/SpriteRenderer.h"
 #include "engine/input/Input.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/buttons/Weighty.h"
@@ -111,6 +113,29 @@ TEST_F(DialogsTest, TheLastOneShownOrQueuedComesFirst)
         dialogs.CloseCurrentDialog();
     }
     Frames();
+}
+
+TEST_F(DialogsTest, OneThatWaitsForItsPicturesComesInOnce)
+{
+    static const Template slowly("Slowly", [](Object& object) {
+        object.Add<SlowDialog>();
+        object.Add<SpriteRenderer>(Sprites::Get("dialogs/pemko_sad"), Layer::Dialogs);
+    });
+    Lateness::Start(5, 1);
+    SlowDialog::waysIn = 0;
+    const Ref<Dialog> waiting = dialogs.ShowDialog(slowly);
+    Frames(3);
+    ASSERT_FALSE(waiting->GetObject().IsActive());
+    dialogs.ShowDialog(PlainDialog<SimpleDialog>("News"));
+    Frames(2);
+    EXPECT_EQ(Open(), "News");
+    dialogs.CloseCurrentDialog();
+    Frames(2);
+    EXPECT_FALSE(waiting->GetObject().IsActive());
+    ASSERT_TRUE(RunUntil([&] { return waiting->GetObject().IsActive(); }, 20));
+    Seconds(1);
+    EXPECT_EQ(SlowDialog::waysIn, 1);
+    Lateness::Reset();
 }
 
 TEST_F(DialogsTest, OneShownWhileAnotherLeavesKeepsTheBackdropAndTheInput)

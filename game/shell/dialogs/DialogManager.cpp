@@ -86,7 +86,7 @@ Routine DialogManager::PlayInAfter(Tween before, Ref<Dialog> dialog)
 {
     co_await before;
     co_await Until{[dialog] { return !dialog || Sprites::AreReady(dialog->GetObject()); }};
-    if (dialog && currentDialog == dialog) Appear(*dialog);
+    if (dialog && currentDialog == dialog && !dialog->GetObject().IsActive()) Appear(*dialog);
 }
 
 void DialogManager::Appear(Dialog& dialog)
