@@ -104,7 +104,10 @@ TEST_F(DialogsTest, TheLastOneShownOrQueuedComesFirst)
     EXPECT_FALSE(IsBackdropUp());
 
     dialogs.ShowDialog(PlainDialog<SimpleDialog>("A"));
-    Dialog* b = dialogs.ShowDialog(PlainDialog<SimpleDialog>("B"), {.showAfterActiveIsClosed = true});
+    const Dialog* told = nullptr;
+    Dialog* b = dialogs.ShowDialog(PlainDialog<SimpleDialog>("B"), {.showAfterActiveIsClosed = true,
+                                                                    .runBeforePlayIn = [&](Dialog& it) { told = &it; }});
+    EXPECT_EQ(told, b);
     dialogs.ShowDialog(PlainDialog<SimpleDialog>("C"), {.showAfterActiveIsClosed = true});
     EXPECT_FALSE(b->GetObject().IsActive()) << "waits unseen";
     b->Close();

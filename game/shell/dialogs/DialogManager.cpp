@@ -53,6 +53,7 @@ Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
     areThereActiveDialogs = true;
     dialog->DialogCreated();
     ScaleDialog(*dialog);
+    if (options.runBeforePlayIn) options.runBeforePlayIn(*dialog);
 
     Dialog* former = currentDialog.Get();
     if (former && options.showAfterActiveIsClosed) {
@@ -69,7 +70,6 @@ Dialog* DialogManager::ShowDialog(const Template* what, ShowOptions options)
         dialogs.push_back(former);
     }
     currentDialog = dialog;
-    if (options.runBeforePlayIn) options.runBeforePlayIn(*dialog);
     PlayIn(*dialog, wayOut);
     dialog->SetDialogBounds();
     return dialog;
