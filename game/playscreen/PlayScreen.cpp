@@ -194,10 +194,12 @@ bool PlayScreen::OfferMoves(int offer)
 
 void PlayScreen::ShowLoss()
 {
-    bool league = LevelBuilder::LastLevel.IsClLevel;
-    if (auto* lost = Show<ILostDialog>(league ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog,
-                                       {.showAfterActiveIsClosed = true}))
-        lost->SetContent(*level, true);
+    auto fill = [this](Dialog& dialog) {
+        if (auto* lost = dynamic_cast<ILostDialog*>(&dialog)) lost->SetContent(*level, true);
+    };
+    DialogManager::Instance().ShowDialog(
+        LevelBuilder::LastLevel.IsClLevel ? DialogLibrary::CLLostDialog : DialogLibrary::LostDialog,
+        {.showAfterActiveIsClosed = true, .runBeforePlayIn = fill});
 }
 
 void PlayScreen::Leave()

@@ -29,13 +29,19 @@ void LostDialog::SetContent(Level& lostLevel, bool playStinger)
 {
     level = &lostLevel;
     attempt = lostLevel.Attempt;
-    if (playStinger) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
+    hasStinger = playStinger;
     if (level->Loss() == Level::LossReason::NoPairLeft) Reason->text = Texts::Get("NoPairLeft");
     TitleLabel->text = TitleAfterLevel(level->LevelNo, false);
     Missing->Show(level->Goals);
     GetObject().Get<DialogFrame>()->Fit();
     InitBoosters();
     FriendsStrip::ShowBelow(*this, level->LevelNo, FriendsStrip::Occasion::Lost);
+}
+
+void LostDialog::PlayDialogInAnimation()
+{
+    if (std::exchange(hasStinger, false)) AudioManager::PlayStinger(Stingers::StingerLevelFailed, false);
+    BoosterSelectDialog::PlayDialogInAnimation();
 }
 
 void LostDialog::OnRetryClicked()

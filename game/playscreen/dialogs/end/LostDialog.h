@@ -13,6 +13,7 @@ public:
     static const Template Prefab;
 
     void SetContent(Level& level, bool playStinger) override;
+    void PlayDialogInAnimation() override;
     void OnRetryClicked();
 
     void Close() override;
@@ -30,7 +31,7 @@ private:
 
     Level* level = nullptr;
     Ref<Attempt> attempt;  // the level exists as long as it does
-    bool retry = false, leaving = false;
+    bool hasStinger = false, retry = false, leaving = false;
 };
 
 }  // namespace game
