@@ -161,8 +161,9 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertGreater(len(waiting), 3, 'others have found it')
         for id in waiting:
             await anna.ask('accept-req', id)
-        members = set((await anna.ask('join-team', team, 300))['team']['loadedUsers'])
-        self.assertEqual({anna.user.userId, ben.user.userId} | waiting, set(map(int, members)))
+        joined = await anna.ask('join-team', team, 300)
+        self.assertEqual({anna.user.userId, ben.user.userId} | waiting, set(map(int, joined['team']['loadedUsers'])))
+        self.assertNotIn(ASKED, {message['type'] for message in joined['history']}, 'that was elsewhere')
         kicked = waiting.pop()
         for id in (kicked, ben.user.userId):
             self.assertEqual(team, (await anna.ask('kick-user', id))['teamId'])

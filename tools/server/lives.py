@@ -41,7 +41,8 @@ class Lives:
         """Those made from some time until now, the oldest first."""
         now = self._clock.now()
         members = self._teams.neighbours(team, now)
-        asked = [(when, id) for id in members for when in _requests_of(id, int(since // _SHIFT), int(now // _SHIFT))]
+        asked = [(when, id) for id, belonging in members.items()
+                 for when in _requests_of(id, int(since // _SHIFT), int(now // _SHIFT)) if when > belonging.since]
         asked += map(tuple, team.asked)
         return [Request(when, asker, self._helps(team, when, asker, now, members))
                 for when, asker in sorted(asked) if since < when <= now]
