@@ -166,6 +166,15 @@ TEST_F(TeamChestTest, MayBeLookedAtForTheFirstTimeLongAfterItsEnd)
     EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
 }
 
+TEST_F(TeamChestTest, OneThatTurnsOutToBeOpenedLongAfterItsEndIsGoneAtOnce)
+{
+    Answer(States::ChestStatusSucceed, 50);
+    Clock::ShiftUtc(3.5 * Day);
+    ShowMap();
+    Answer(States::ChestStatusClaimed, 50);  // on another device
+    EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
+}
+
 struct TeamTournamentTest : TeamTest {
     using States = TeamTournamentEventManager;
     TeamTournamentTest()

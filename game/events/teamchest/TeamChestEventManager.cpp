@@ -140,8 +140,8 @@ void TeamChestEventManager::PersistTeamChestInfo(const wire::TcStatusResponseMes
     TeamBadge = status.teaminfo().badge();
     info = std::to_string(ChestTarget) + ":" + std::to_string(TeamLeader) + ":" + TeamBadge;
     TeamChestDao::Instance().UpdateAllFromBackend(status);
-    if (state != TeamChestDisplayState) PersistTeamChestState(state);
     if (state == Finished) TellResult({});
+    if (state != TeamChestDisplayState) PersistTeamChestState(state);  // whoever hears of it may end the event
 }
 
 void TeamChestEventManager::LevelWin(int stars)
