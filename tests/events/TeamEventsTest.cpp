@@ -166,6 +166,18 @@ TEST_F(TeamChestTest, MayBeLookedAtForTheFirstTimeLongAfterItsEnd)
     EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
 }
 
+TEST_F(TeamChestTest, OneThatIsOverLeavesTheMapWithTheTeam)
+{
+    Answer(States::ChestStatusOpen, 25);
+    Clock::ShiftUtc(1.5 * Day);
+    ASSERT_GT(Chest().ExtendedDuration(), 0);
+    bool isShown = true;
+    const Listening map = GeneralEventManager::Instance().Changed.ListenFor(
+        [&] { isShown = LiveEvent<TeamChestEventManager>() != nullptr; });
+    UserIdHelper::Instance().UpdateUserTeam(0, "", 0);
+    EXPECT_FALSE(isShown);
+}
+
 TEST_F(TeamChestTest, OneThatTurnsOutToBeOpenedLongAfterItsEndIsGoneAtOnce)
 {
     Answer(States::ChestStatusSucceed, 50);

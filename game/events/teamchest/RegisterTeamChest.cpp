@@ -143,8 +143,9 @@ void AskForNewChest()
 
 void ChangeTeam(std::int64_t former)
 {
-    auto* chest = LiveEvent<TeamChestEventManager>();
-    if (chest && former != UserIdHelper::Instance().TeamId()) chest->LeaveTeam();
+    if (former == UserIdHelper::Instance().TeamId()) return;
+    if (auto* chest = LiveEvent<TeamChestEventManager>()) chest->LeaveTeam();
+    GeneralEventManager::Instance().Changed();  // one that was over has gone with the team
 }
 
 }  // namespace
