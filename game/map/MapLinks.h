@@ -19,8 +19,9 @@ struct MapLinks {
     /// What came of signing in or out is still to be told, by a later step.
     static inline Slot<bool()> HasSignInNews = [] { return false; };
 
-    // Champions league. Whether the player is in it, `LevelLinks` knows.
-    static inline Slot<int()> LeagueSecondsLeft = [] { return 0; };
+    // Champions league. Whether the player is in it, `LevelLinks` knows: that lasts until he has his prize.
+    /// He still has time to play its stages.
+    static inline Slot<bool()> IsLeagueOn = [] { return false; };
     /// Nothing to join, play or claim.
     static inline Slot<bool()> IsLeagueClosed = [] { return true; };
     static inline Slot<int()> NextStage = [] { return 1; };

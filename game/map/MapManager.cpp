@@ -129,7 +129,7 @@ Routine MapManager::CelebrateInstalledEpisode()
 
 void MapManager::LoadMapAsset()
 {
-    if (LevelLinks::IsInChampionsLeague()) return NewMapContent->LoadMapAsset(LeaguePicture);
+    if (MapLinks::IsLeagueOn()) return NewMapContent->LoadMapAsset(LeaguePicture);
     CurrentEpisodeNo = GetMapIdForLevel(CurrentLevelNo);
     EpisodeUnlocked = LevelBuilder::LastLevel.MovedToNextLevel && CurrentEpisodeNo > 1 &&
                       CurrentLevelNo == GetLevelsForEpisode(CurrentEpisodeNo).First;
@@ -139,7 +139,7 @@ void MapManager::LoadMapAsset()
 Routine MapManager::TellWhatHappened()
 {
     co_await Until{[this] { return IsMapReady(); }};
-    NewMapContent->PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
+    NewMapContent->PrepareMapDisplays();
     co_await NextFrame{};
     CurrentNewMapAnimationController->ShouldWaitForMapManager = false;
     CurrentNewMapAnimationController->StartAnimationFlow();
@@ -148,7 +148,7 @@ Routine MapManager::TellWhatHappened()
 
 void MapManager::OnMapAnimationsCompleted()
 {
-    NewMapContent->PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
+    NewMapContent->PrepareMapDisplays();
     if (starsCollected)
         StartRoutine(TellLater());
     else
@@ -163,15 +163,14 @@ Routine MapManager::TellLater()
 
 void MapManager::ShouldShowChampionsLeague()
 {
-    bool inLeague = LevelLinks::IsInChampionsLeague() && MapLinks::LeagueSecondsLeft() > 0;
-    NewMapContent->LoadMapAsset(inLeague ? LeaguePicture : CurrentEpisodeNo);
-    StartRoutine(ShowLeague(inLeague));
+    NewMapContent->LoadMapAsset(MapLinks::IsLeagueOn() ? LeaguePicture : CurrentEpisodeNo);
+    StartRoutine(ShowLeague());
 }
 
-Routine MapManager::ShowLeague(bool inLeague)
+Routine MapManager::ShowLeague()
 {
     co_await Until{[this] { return IsMapReady(); }};
-    NewMapContent->PrepareMapDisplays(inLeague);
+    NewMapContent->PrepareMapDisplays();
 }
 
 bool MapManager::IsMapReady() const

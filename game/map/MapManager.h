@@ -90,7 +90,7 @@ private:
     Routine ReadPrelevelPictures();
     /// As soon as the land is there.
     Routine TellWhatHappened();
-    Routine ShowLeague(bool inLeague);
+    Routine ShowLeague();
     Routine TellLater();
 
     bool starsCollected = false;

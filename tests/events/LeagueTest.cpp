@@ -238,6 +238,7 @@ TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)
     Input::PressBack();
     Seconds(30);
     EXPECT_THAT(Open(), ElementsAre());
+    EXPECT_FALSE(MapManager::Instance().NewMapContent->CLStageButton->GetObject().IsActive());
 }
 
 TEST_F(LeagueOnMapTest, AClaimHoldsTheOneResultAndCanBeTriedAgain)

@@ -235,7 +235,7 @@ void RegisterLeague()
         if (!League().IsInChampionsLeague()) return LeaguePlace();
         return LeaguePlace{League().LevelNo(), League().Level(), League().LeagueId()};
     };
-    MapLinks::LeagueSecondsLeft = [] { return int(League().SecondsLeft()); };
+    MapLinks::IsLeagueOn = [] { return League().IsInChampionsLeague() && League().SecondsLeft() > 0; };
     MapLinks::IsLeagueClosed = [] { return League().Status() == wire::CLOSED; };
     MapLinks::NextStage = [] { return League().LevelNo(); };
     Reminders::asked.Listen([](Reminders& reminders) {

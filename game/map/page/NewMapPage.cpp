@@ -6,7 +6,6 @@
 #include "engine/input/Collider.h"
 #include "engine/resources/Resources.h"
 #include "game/board/level/LevelBuilder.h"
-#include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
@@ -32,7 +31,7 @@ bool ShowsNewLevel()
 void NewMapPage::Prepare(int levelNo)
 {
     LevelButton->PrepareButton(levelNo);
-    LevelButton->UpdateLevelButton(LevelLinks::IsInChampionsLeague() || ShowsNewLevel());
+    LevelButton->UpdateLevelButton(MapLinks::IsLeagueOn() || ShowsNewLevel());
     LayOut();
     CameraHelper::ViewChanged.Listen(*this, &NewMapPage::LayOut);
 }
@@ -99,16 +98,17 @@ Routine NewMapPage::Visit(int episode)
     isReady = true;
 }
 
-void NewMapPage::PrepareMapDisplays(bool inLeague)
+void NewMapPage::PrepareMapDisplays()
 {
     Icons->PrepareAll();
     LayOut();
     if (!MapManager::Instance().CurrentNewMapAnimationController->AnimationFlowInProgress())
-        PrepareChampionsLeagueDisplay(inLeague);
+        PrepareChampionsLeagueDisplay();
 }
 
-void NewMapPage::PrepareChampionsLeagueDisplay(bool inLeague)
+void NewMapPage::PrepareChampionsLeagueDisplay()
 {
+    const bool inLeague = MapLinks::IsLeagueOn();
     LevelButton->GetObject().SetActive(!inLeague);
     CLStageButton->GetObject().SetActive(inLeague);
     if (inLeague) CLStageButton->PrepareButton(MapLinks::NextStage());
@@ -122,7 +122,7 @@ LevelButton& NewMapPage::CurrentLevelButton() const
 
 void NewMapPage::Paused(bool paused)
 {
-    if (!paused) PrepareMapDisplays(LevelLinks::IsInChampionsLeague());
+    if (!paused) PrepareMapDisplays();
 }
 
 }  // namespace game

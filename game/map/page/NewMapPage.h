@@ -32,8 +32,8 @@ public:
     /// Shows the land of an episode, 0 for that of the champions league, as soon as it is read. The last one asked for
     /// counts: who needs it waits until the page `IsReady`.
     void LoadMapAsset(int episode);
-    void PrepareMapDisplays(bool inLeague);
-    void PrepareChampionsLeagueDisplay(bool inLeague);
+    void PrepareMapDisplays();
+    void PrepareChampionsLeagueDisplay();
     void PrepareCoinStartAnimationPosition();
     /// Who visits the land stands clear of them, or leaves.
     void MakeRoomForIcons();
