@@ -91,9 +91,9 @@ Routine NewMapPage::Visit(int episode)
     if (BackgroundImage->sprite != land) {
         BackgroundImage->sprite = land;
         BackgroundImage->GetObject().Get<Covering>()->Fit();
+        Scenery->Visit(episode);
     }
     Device::SetSurroundings(Episodes::BoardBackground(episode));
-    Scenery->Visit(episode);
     EpisodeTitle->text = Episodes::Title(episode);
     isReady = true;
 }
