@@ -4,6 +4,7 @@
 #include "game/core/database/file/SqliteConnection.h"
 #include "game/core/device/MorvexNativeTools.h"
 #include "game/core/identity/Settings.h"
+#include "game/core/outward/AdvertLink.h"
 #include "game/core/stores/SimpleDbPropertyDao.h"
 #include "game/map/MapLinks.h"
 #include "game/map/dialogs/RateUsDialog.h"
@@ -230,6 +231,10 @@ TEST_F(RewardsTest, TheWheelPaysBeforeItTurnsAndTurnsOnceAtATime)
     wheel.OnClickSpin();
     EXPECT_EQ(owned(), before);
     EXPECT_FALSE(wheel.IsRolling());
+
+    AdvertLink::IsVideoReady = [] { return true; };
+    Frames();
+    EXPECT_TRUE(wheel.VideoButton->IsActive()) << "the next video has come";
 }
 
 TEST(LuckyWheel, DrawsAHundredCoinsMostOften)

@@ -12,6 +12,7 @@
 #include "game/playscreen/dialogs/payment/PriceButton.h"
 #include "game/playscreen/effects/Celebration.h"
 #include "game/shell/audio/AudioManager.h"
+#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/shell/images/SharedImageLibrary.h"
@@ -84,6 +85,7 @@ const Template WheelPanel::Prefab = DialogTemplate<WheelPanel>("WheelPanel", [](
     Screen videoFace = buttons.On(video.GetObject());
     videoFace.At(-0.65f, 0.07f).Picture("ui/icon_video", {0.75f, 0.75f});
     videoFace.At(0.38f, 0.06f).Text("Free", "button", {1.25f, 0.75f});
+    Weighty::Mark(video);  // it comes up where the other one was
     dialog.VideoButton = video.GetObject();
     page.Title("Wheel", "orange");
     dialog.CloseButton = page.CloseButton();
@@ -94,6 +96,12 @@ void WheelPanel::DialogCreated()
     SimpleDialog::DialogCreated();
     rewardWin->SetActive(false);
     ShowButtons();
+}
+
+/// Between two videos there is a pause.
+void WheelPanel::Update()
+{
+    if (VideoButton->IsActiveSelf() != AdvertLink::IsVideoReady()) ShowButtons();
 }
 
 void WheelPanel::ShowButtons()

@@ -26,6 +26,7 @@ public:
     bool IsRolling() const { return rolling; }
 
     void DialogCreated() override;
+    void Update() override;
     /// Not while it turns.
     void Close() override;
 
