@@ -124,6 +124,7 @@ void EpisodeUnlockedDialog::DialogCreated()
     MapRenderer->sprite = Sprites::Get(Episodes::Picture(episode));
     MapRenderer->GetObject().SetLocalScale(Window.x / MapRenderer->sprite->Size().x);
     ResizeTitleBounceParticle();
+    CameraHelper::ViewChanged.Listen(*this, &EpisodeUnlockedDialog::LayOut);
     for (auto& part : {FrameTransform, RibbonTransform, ContinueButton, Sun})
         part->SetActive(false);
     for (auto& text : {EpisodeTitle, EpisodeUnlockedTitle})
@@ -140,13 +141,18 @@ void EpisodeUnlockedDialog::ResizeTitleBounceParticle()
     if (missing > 0) TitleBounceParticle->GetObject().SetLocalScale(1 - LessEachUnit * missing);
 }
 
-void EpisodeUnlockedDialog::PlayDialogInAnimation()
+void EpisodeUnlockedDialog::LayOut()
 {
     GetObject().SetPosition(CameraHelper::Center);
     float scale = GetObject().LocalScale().x;
     Object& night = BackgroundSpriteRenderer->GetObject();
     night.SetLocalScale({CameraHelper::Width / scale, CameraHelper::Height / scale, 1});
     ConfettiParticle->GetObject().SetLocalPosition({0, CameraHelper::Height / scale / 2 + 1});
+}
+
+void EpisodeUnlockedDialog::PlayDialogInAnimation()
+{
+    LayOut();
     Tween::Rotate(*Sun, -180, 8).SetRelative().SetEase(Ease::Linear).SetLoops(-1, Loop::Incremental);
     Tween::Fade(*BackgroundSpriteRenderer, 0, 0.25f).From();
     EnableColliders();

@@ -25,6 +25,7 @@ public:
     bool CanHandleBackButton() const override { return true; }
 
 private:
+    void LayOut();
     Routine Celebrate();
     void ShowNewLand();
     void ResizeTitleBounceParticle();
