@@ -5,10 +5,10 @@
 
 #include "engine/core/Random.h"
 #include "game/board/controllers/BubbleController.h"
+#include "game/items/Kinds.h"
 #include "game/items/base/Item.h"
 #include "game/items/mechanics/sending/FlightPath.h"
 #include "game/playscreen/effects/ParticlePool.h"
-#include "game/shell/audio/AudioManager.h"
 #include "game/shell/pools/ObjectPool.h"
 
 namespace game {
@@ -33,7 +33,7 @@ FlightPath ArcTo(Vec3 from, Vec3 to, bool toTheLeft)
 void BubbleAnimation::Fly(Attempt& attempt, const Cell& from, Cell& to, bool toTheLeft)
 {
     Carry(attempt, [to = Ref<Cell>(to)] {
-        AudioManager::Play(AudioTag::ItemBubblePlace, PlayMode::Frame);
+        kinds::Fish.Resources.AudioClips[1].Play();
         to->ApplyReservedBubble({{0.9f, 0.9f, 1}, {1.2f, 0.9f, 1}, {1, 1.2f, 1}, One},
                                 BubbleController::Instance().BubbleCount());
     });

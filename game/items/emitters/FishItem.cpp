@@ -66,7 +66,7 @@ const ItemKind kinds::Fish{
     .Resources = {.Prefab = &FishTemplate,
                   .Particles = {&Settled, &Breath},
                   .Animators = {&BubbleTemplate},
-                  .AudioClips = {{AudioTag::ItemFish}},
+                  .AudioClips = {{AudioTag::ItemFish}, {AudioTag::ItemBubblePlace}},
                   .Sprites = {"items/fish", "items/fish_blowing", "items/fish_asleep"},
                   .RecycledAtStart = {&BubbleTemplate}},
 };
