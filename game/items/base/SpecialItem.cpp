@@ -142,12 +142,11 @@ bool SpecialItem::ExplodeBySpecialItem(Cell* cell)
         cell->ShakeBubble();
         return false;
     }
+    (cover ? cover : item)->PreventRaiseScore();
     if (item) {
         jellyExploded |= item->GetItemType() == ItemType::Jelly;
-        item->PreventRaiseScore();
         item->InformToBeExplodedBySpecialItem(this, lastCell ? lastCell->GetDirectionTo(cell) : Direction::None);
     }
-    if (cover) cover->PreventRaiseScore();
     if (cell->CurrentGrid->ExplodeCell(cell)) return true;
     for (Item* left : {cell->CurrentItem(), cell->CellItem()})
         if (left) left->AllowRaiseScore();

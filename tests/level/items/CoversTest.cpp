@@ -72,6 +72,13 @@ TEST_F(CoversTest, IvyTakesTheHitsOfItsCellAndPaysOnce)
     EXPECT_FALSE(At(1, 2).HasCellItem());
     Rest();
     EXPECT_EQ(TypeAt(1, 1), ItemType::SolidColor3) << "free to fall";
+
+    Play("81 3^68 2\n4 5 4", "goal ivygoal 2\n");
+    Tap(0, 1);
+    Rest();
+    const int before = Score();
+    Hit(1, 1);
+    EXPECT_EQ(Score(), before + 10) << "the rocket has taken only the ivy";
 }
 
 TEST_F(CoversTest, JellyGrowsAfterATurnThatHitNone)
