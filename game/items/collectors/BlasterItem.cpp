@@ -164,7 +164,7 @@ void BlasterItem::ShowCount()
         ParticlePool::PlayParticle(*Kind->Resources.Particles[CubeLands], Body->Position());
     }
     filling.Kill();
-    filling = Tween::ScaleY(FillLayer->GetObject(), Filled(), 0.6f).SetEase(Ease::OutBounce);
+    filling = Tween::ScaleY(FillLayer->GetObject(), Filled(), 0.6f).SetEase(Ease::OutBounce).SetDelay(0.2f);
     Tween::PunchScale(*RelativeContainer, {0.08f, 0.08f}, 0.2f, 4);
 }
 
