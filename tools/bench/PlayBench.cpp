@@ -77,7 +77,7 @@ wait 8
 level LEVEL
 wait rest
 back
-wait 1
+wait 2
 tap object Quit
 wait 3
 tap object Close
