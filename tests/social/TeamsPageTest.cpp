@@ -83,7 +83,7 @@ TEST_F(TeamsPageTest, ATeamThatIsBeingWrittenOutlastsABlinkOfTheConnection)
     EXPECT_EQ(Social().State(), SocialState::NoConnection);
     Seconds(8);
     ASSERT_EQ(Social().State(), SocialState::NotJoinedToAnyTeam);
-    Tabs().SelectTab(2);
+    EXPECT_EQ(Tabs().Selected(), 2);
     EXPECT_EQ(create.TeamNameInput->text, "Bees");
     EXPECT_EQ(create.LevelSlider->Level, 50);
     Tabs().SelectTab(0);

@@ -43,7 +43,7 @@ public:
     /// Nothing while there is nothing to see.
     void Tidy();
 
-    void Enabled() override { InitTabs(0); }
+    void Enabled() override { InitTabs(selected); }
 
 private:
     int selected = 0;

@@ -85,6 +85,9 @@ void TeamsPage::Show(SocialState state)
     ReachLevelContainer->SetActive(state == SocialState::TooEarly);
     NoConnectionContainer->SetActive(state == SocialState::NoConnection);
     MaintenanceContainer->SetActive(state == SocialState::Maintenance);
+    // Who leaves his team, or finds one, begins at the first tab when he comes back.
+    if (state == SocialState::NotJoinedToAnyTeam) JoinedContainer->InitTabs(0);
+    if (state == SocialState::JoinedToTeam) NotJoinedContainer->InitTabs(0);
 }
 
 void TeamsPage::OnPage(MapPage page)
