@@ -1,5 +1,7 @@
 #include "game/map/dialogs/CurveProps.h"
 
+#include <iterator>
+
 #include "engine/files/Texts.h"
 #include "game/Prelude.h"
 #include "game/map/Episodes.h"
@@ -12,7 +14,7 @@ namespace {
 constexpr CurveProps DefaultCurveProps{0, 0.1f, 3.5f};
 
 /// For the English names: the longer one is, the further it follows its ribbon.
-constexpr CurveProps EpisodeCurveProps[Episodes::Count + 1] = {
+constexpr CurveProps EpisodeCurveProps[] = {
     {0, 0.13f, 3.45f}, {0, 0.03f, 3.53f}, {0, 0.15f, 3.45f},     {0, 0.06f, 3.53f},     {0, 0.04f, 3.55f},
     {0, 0.06f, 3.53f}, {0, 0.04f, 3.55f}, {0, 0.06f, 3.53f},     {0, 0.04f, 3.55f},     {0, 0.05f, 3.54f},
     {0, 0.04f, 3.55f}, {0, 0.06f, 3.53f}, {0, 0.03f, 3.56f},     {0.04f, 0.02f, 3.54f}, {0, 0.05f, 3.54f},
@@ -22,6 +24,7 @@ constexpr CurveProps EpisodeCurveProps[Episodes::Count + 1] = {
     {0, 0.06f, 3.52f}, {0, 0.04f, 3.55f}, {0, 0.06f, 3.53f},     {0, 0.09f, 3.5f},      {0, 0.06f, 3.53f},
     {0, 0.06f, 3.53f}, {0, 0.06f, 3.53f}, {0, 0.07f, 3.52f},     {0, 0.02f, 3.58f},     {0.02f, 0.06f, 3.53f},
     {0, 0.05f, 3.54f}, {0, 0.07f, 3.52f}};
+static_assert(std::size(EpisodeCurveProps) == Episodes::Count + 1);
 
 }  // namespace
 
