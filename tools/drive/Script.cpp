@@ -16,6 +16,7 @@
 #include "engine/input/TextInput.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/Inspection.h"
+#include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/social/SocialHelper.h"
 #include "game/social/teams/TeamMembership.h"
@@ -302,7 +303,9 @@ void Script::Chat(Words& words)
     auto* social = game::SocialHelper::InstanceOrNull();
     if (!social) throw Fault("there is no map");
     const std::string wish = words.Word("what");
-    if (wish == "join")
+    if (wish == "join" && game::UserIdHelper::Instance().TeamId() != 0)
+        social->ChangeTeam(words.Place("ID"), {});
+    else if (wish == "join")
         social->JoinToTeam(words.Place("ID"), {});
     else if (wish == "leave")
         social->RequestLeaveTeam();
