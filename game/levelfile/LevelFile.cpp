@@ -13,21 +13,16 @@
 #include "game/levelfile/rules/ItemProperties.h"
 #include "game/levelfile/rules/PieceRules.h"
 #include "game/levelfile/tiles/TiledToGroupId.h"
-#include "game/levelfile/tiles/TiledToItemType.h"
 
 namespace game {
 namespace {
 
+/// Of moves, and of what a goal asks for: the game multiplies and adds to them.
+constexpr int MostCounted = 9999;
+
 void Require(bool sound, const std::string& fault)
 {
     if (!sound) throw LevelError(fault);
-}
-
-bool CanLieOnCell(TiledEditorId tile)
-{
-    ItemType type = TiledToItemType::AsItemType(tile);
-    bool isSpecial = type >= ItemType::RocketAndBomb && type <= ItemType::DiscoBall;
-    return type != ItemType::None && !isSpecial;
 }
 
 void ValidateBoard(const LevelMetaData& level)
@@ -43,7 +38,8 @@ void ValidateBoard(const LevelMetaData& level)
     for (const CellMetaData& cell : level.CellList) {
         ItemProperties{cell.TiledObject.Properties};
         TiledEditorId cellItem{cell.CellItemId};
-        Require(cell.CellItemId <= 0 || CanLieOnCell(cellItem), "tile " + NameOf(cellItem) + " cannot lie on a cell");
+        Require(cell.CellItemId <= 0 || cellItem == TiledEditorId::IvyItem,
+                "tile " + NameOf(cellItem) + " cannot lie on a cell");
     }
     ValidatePieces(level);
 }
@@ -55,7 +51,8 @@ void ValidateGoals(const LevelMetaData& level)
     bool soap = false, bubble = false;
     for (const GoalMetaData& goal : level.GoalList) {
         Require(!goal.Name.empty(), "a goal has no name");
-        Require(goal.Count >= 0, "goal '" + goal.Name + "' has the count " + std::to_string(goal.Count));
+        Require(goal.Count >= 0 && goal.Count <= MostCounted,
+                "goal '" + goal.Name + "' has the count " + std::to_string(goal.Count));
         ItemType type = GoalKind::OfName(goal.Name).Type;
         slots += type != ItemType::None;
         canBeWon |= type != ItemType::None && goal.Count > 0;
@@ -98,6 +95,7 @@ void Validate(const LevelMetaData& level)
 {
     try {
         Require(level.MoveCount >= 1, "a level needs at least one move");
+        Require(level.MoveCount <= MostCounted, std::to_string(level.MoveCount) + " moves are too many");
         Require(
             level.Stars.size() == 3 && std::ranges::is_sorted(level.Stars) && level.Stars[0] >= 0 && level.Stars[2] > 0,
             "the star scores are not three ascending numbers");

@@ -85,6 +85,7 @@ TEST(LevelFile, SaysWhatCannotBePlayed)
         std::function<void(LevelMetaData&)> Break;
     } cases[] = {
         {"at least one move", [](auto& level) { level.MoveCount = 0; }},
+        {"10000 moves are too many", [](auto& level) { level.MoveCount = 10000; }},
         {"star scores", [](auto& level) { level.Stars = {3, 2, 4}; }},
         {"star scores", [](auto& level) { level.Stars = {1, 2}; }},
         {"4 cells do not make 2 columns by 3 rows", [](auto& level) { level.Height = 3; }},
@@ -99,12 +100,22 @@ TEST(LevelFile, SaysWhatCannotBePlayed)
          [](auto& level) { level.CellList[0].TiledObject.Properties = {{"capacity", "many"}}; }},
         {"tile Bubble cannot lie on a cell", [](auto& level) { level.CellList[0].CellItemId = 61; }},
         {"tile Bomb cannot lie on a cell", [](auto& level) { level.CellList[0].CellItemId = 83; }},
+        {"tile Soap cannot lie on a cell", [](auto& level) { level.CellList[0].CellItemId = 76; }},
         {"needs a goal", [](auto& level) { level.GoalList = {{"unheardofgoal", 5}, {"duckgoal", 0}}; }},
         {"5 goals",  // with the bubbles that the soap blows
          [](auto& level) { level.GoalList = {{"soapgoal"}, {"duckgoal"}, {"crategoal"}, {"vasegoal"}}; }},
         {"has the count -1", [](auto& level) { level.GoalList[0].Count = -1; }},
+        {"has the count 10000", [](auto& level) { level.GoalList[0].Count = 10000; }},
         {"group name without a number", [](auto& level) { level.GroupList[0].Name = "groupie"; }},
         {"below 0", [](auto& level) { level.GroupList[0].Items[0].Ratio = -1; }},
+        {"group1 cannot give a Blaster", [](auto& level) { level.GroupList[0].Items[1].Id = 153; }},
+        {"a refill row cannot give a Stone",
+         [](auto& level) {
+             level.Height = 3;
+             level.CellList.resize(6);
+             level.CellList[0].TiledObject.Id = 99;
+             level.CellList[2].TiledObject.Id = 10;
+         }},
         {"weights are too big", [](auto& level) { level.GroupList[0].Items[0].Ratio = 2147483647; }},
         {"no comparison", [](auto& level) { level.GroupList[0].Conditions = {{"countofduck", "few"}}; }},
         {"barrel weight", [](auto& level) { level.GroupList[0].BarrelWeights = "b:1,d"; }},

@@ -10,6 +10,14 @@
 
 namespace game {
 
+namespace {
+
+/// Of a column in a turn: several times what one needs. Ducks or bombs alone make room for the next: they would fall
+/// for ever.
+constexpr int MostRefills = 60;
+
+}  // namespace
+
 Hold FallManager::CountFall()
 {
     return InstanceOrNull() ? Instance().falls.Take() : Hold();
@@ -117,10 +125,13 @@ void FallManager::Fall()
 
 void FallManager::Refill()
 {
+    if (std::exchange(refilledTurn, level->TurnNo()) != level->TurnNo()) refills = {};
     for (Cell* cell : fillingCells) {
-        if (cell->HasItem() || !cell->CanItemsFallInside()) continue;
+        int& refilled = refills[std::size_t(cell->X)];
+        if (cell->HasItem() || !cell->CanItemsFallInside() || refilled >= MostRefills) continue;
         Item* item = cell->CreateRefillItem();
         if (!item || item->ReCycled) continue;
+        ++refilled;
         item->SetCurrentCell(cell);
         item->FilledNewly = true;
         Vec3 start = cell->GetFrozenPosition();

@@ -1,9 +1,11 @@
 #pragma once
+#include <array>
 #include <vector>
 
 #include "game/board/grid/MorvexGrid.h"
 #include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
+#include "game/levelfile/LevelFile.h"
 
 namespace game {
 
@@ -51,6 +53,8 @@ private:
     std::vector<LifeRef<FallAnimation>> moving;
     HoldCount falls, mechanics, statistics, blockers;
     bool started = false;
+    int refilledTurn = 0;
+    std::array<int, MaxBoardSize> refills{};  ///< of each column in that turn
     float fallPointY = 8;
 };
 

@@ -3,6 +3,7 @@
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/covers/CoverItem.h"
+#include "game/items/mechanics/joined/GroupTile.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 
@@ -19,6 +20,10 @@ constexpr Color Gold = Color::Rgb(0xFFC928), DarkGold = Color::Rgb(0xDB7A00);
 class CageItem : public CoverItem, public IContainerItem {
 public:
     void SetInnerItem(Item& item) override;
+    void OnBoardBuilt() override
+    {
+        if (auto* tile = dynamic_cast<GroupTile*>(GetSubItem())) tile->LinkFrom(*CurrentCell());
+    }
     Item* ExtractSubItem() override;
     Item* GetSubItem() const override { return inner && !inner->ReCycled ? inner.Get() : nullptr; }
     void ExplodeByBlasterItem() override;

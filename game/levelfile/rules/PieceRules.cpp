@@ -26,6 +26,12 @@ public:
                     FollowWall(x, y, *properties.WallGroup);
                 }
             }
+        for (int x = 0; x < level.Width; ++x)
+            for (int y = level.BoardHeight() + 1; y < level.Height; ++y)
+                ValidateDrop(At(x, y), "a refill row");
+        for (const GroupMetaData& group : level.GroupList)
+            for (const TiledObjectMetaData& item : group.Items)
+                ValidateDrop(item, group.Name);
     }
 
 private:
@@ -55,6 +61,14 @@ private:
             Require(isOnBoard && IsFree(otherX, otherY) && covered.insert({otherX, otherY}).second, x, y,
                     "no room for the " + std::string(NameOf(type)));
         }
+    }
+
+    /// What comes from above comes alone, into one cell.
+    static void ValidateDrop(const TiledObjectMetaData& tile, const std::string& from)
+    {
+        ItemType type = TiledToItemType::MadeBy(TiledEditorId(tile.Id));
+        if (!OtherCellsOf(type).empty() || type == ItemType::Billboard || type == ItemType::Stone)
+            throw std::invalid_argument(from + " cannot give a " + std::string(NameOf(type)));
     }
 
     /// Exists, and the file puts nothing there.

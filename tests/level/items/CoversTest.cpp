@@ -44,6 +44,17 @@ TEST_F(CoversTest, WhatComesOutOfASwayingCageStandsStraight)
     EXPECT_EQ(cube.Position(), At(2, 1).GetFrozenPosition());
 }
 
+TEST_F(CoversTest, ATileAloneInACageIsAGroupOfOne)
+{
+    Play("1 98{frame=1} 2\n1 3 2", "goal billboardgoal 1\n");
+    Tap(0, 0);
+    EXPECT_EQ(TypeAt(1, 1), ItemType::Billboard);
+    Rest();
+    Tap(2, 0);
+    EXPECT_EQ(TypeAt(1, 1), ItemType::None);
+    EXPECT_EQ(Level().Goals[0].Count, 0);
+}
+
 TEST_F(CoversTest, ABlasterTakesTheCageWithItsItem)
 {
     Play("3{frame=1} 1\n2 4", "goal duckgoal 1\n");

@@ -52,7 +52,7 @@ TEST_F(KindsTest, EachPieceIsLiftedWhole)
 TEST_F(KindsTest, ScriptsSeeWhatAPlayerSees)
 {
     StartWith(LevelReport::Register);
-    Play("9 9 9 9 9 9 9 9\n82 105 97 90 94 3^46 138 9\n1 2 3 86 35 153{direction=7,capacity=8,matchtype=0} 9 71\n");
+    Play("9 9 9 9 9 9 9 9\n82 105 97 90 94 3^68 138 9\n1 2 3 86 35 153{direction=7,capacity=8,matchtype=0} 9 71\n");
     const auto cells = Inspection::Tell("board")["cells"];
     const struct {
         int x, y;

@@ -60,6 +60,17 @@ TEST_F(FallTest, ARowAboveTheBoardComesFirst)
     EXPECT_THAT(Column(2), testing::ElementsAre(5, 1, 1));
 }
 
+TEST_F(FallTest, ARefillThatNeverStaysEndsWithTheTurn)
+{
+    PlaySource("name Test\nmoves 90\ngoal crategoal 9\nstars 1 2 3\ngroup 1 : 41*1\nboard\n9\n9");
+    FallManager::StartRunning();
+    Seconds(3);
+    EXPECT_GT(CountItems(), 0);
+    Seconds(120);
+    EXPECT_EQ(CountItems(), 0);
+    EXPECT_TRUE(Level().IsLost());
+}
+
 TEST_F(FallTest, NewPiecesComeFromThePanelOrFromTheBoardsEdgeWhereThatIsNearer)
 {
     Play("1");

@@ -36,11 +36,12 @@ void GroupTile::AfterPoolInit()
 
 void GroupTile::OnBoardBuilt()
 {
-    if (!members && CurrentCell()) Link(*CurrentCell());
+    if (CurrentCell()) LinkFrom(*CurrentCell());
 }
 
-void GroupTile::Link(Cell& start)
+void GroupTile::LinkFrom(Cell& start)
 {
+    if (members) return;
     auto group = std::make_shared<std::vector<LifeRef<GroupTile>>>();
     ItemType type = GetItemType();
     for (Cell* cell : FindConnected(start, [type](const Cell& cell) { return TileIn(cell, type) != nullptr; })) {

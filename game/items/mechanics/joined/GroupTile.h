@@ -18,6 +18,8 @@ class GroupTile : public SpriteBasedItem {
 public:
     void AfterPoolInit() override;
     void OnBoardBuilt() override;
+    /// For one that stands there in a cage.
+    void LinkFrom(Cell& start);
     /// Uncovered: draws its outline again.
     void UpdateView() override;
     void ChangeSorting(Sorting sorting) override;
@@ -31,7 +33,6 @@ protected:
     Cell* PlaceOnBoard() const { return place.Get(); }
 
 private:
-    void Link(Cell& cell);
     void ShowOutline();
     bool IsTogetherWith(const Cell* cell) const;
 
