@@ -1,5 +1,6 @@
 #include "engine/core/Lateness.h"
 
+#include <algorithm>
 #include <array>
 #include <random>
 
@@ -17,7 +18,9 @@ double Lateness::Seconds(Of what, long number)
     std::seed_seq mix{std::uint32_t(seed), std::uint32_t(seed >> 32), std::uint32_t(what), std::uint32_t(number)};
     std::array<std::uint32_t, 1> drawn{};
     mix.generate(drawn.begin(), drawn.end());
-    return longest * drawn[0] * 0x1p-32;
+    const double late = longest * drawn[0] * 0x1p-32;
+    lastComes = std::max(lastComes, Clock::RealTime() + late);
+    return late;
 }
 
 }  // namespace engine

@@ -19,10 +19,12 @@ public:
     static void Start(double most, std::uint64_t seed);
     static bool IsOn() { return longest > 0; }
     static double Seconds(Of what, long number);
-    static void Reset() { longest = 0; }
+    /// Whether one of them is still to come.
+    static bool IsAwaited() { return Clock::RealTime() < lastComes; }
+    static void Reset() { longest = lastComes = 0; }
 
 private:
-    static inline double longest = 0;
+    static inline double longest = 0, lastComes = 0;
     static inline std::uint64_t seed = 0;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/core/Lateness.h"
 #include "engine/core/Random.h"
 #include "engine/device/Device.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/drawing/frame/Graphics.h"
 #include "engine/host/DriverLeaks.h"
 #include "engine/host/FrameLoop.h"
@@ -20,11 +21,22 @@ namespace engine {
 namespace {
 
 std::unique_ptr<GraphicsContext> graphics;  // since the first picture
+std::size_t seen = 0;                       // how many things were there to be drawn at the last look
 
-/// Pictures that come late have to be asked for in each frame, as on a player's screen.
+/// Pictures that come late have to be asked for, as on a player's screen. As long as all are there and nothing appears,
+/// a look now and then finds what has only moved into view: most of a frame's work is to find out what it shows.
+void Look()
+{
+    constexpr int NowAndThen = 12;  // frames
+    const std::size_t shown = Roster<Renderer>::All().size();
+    if (Graphics::ShowsAll() && shown == seen && Clock::Frame() % NowAndThen != 0) return;
+    seen = shown;
+    Graphics::PrepareFrame();
+}
+
 void LookOn()
 {
-    FrameLoop::SetDraw(Lateness::IsOn() ? Graphics::PrepareFrame : nullptr);
+    FrameLoop::SetDraw(Lateness::IsOn() ? Look : nullptr);
 }
 
 }  // namespace
@@ -37,6 +49,7 @@ void Headless::Start(const Settings& settings)
     Device::SetScreenSize(settings.screen);
     Device::SetRenderSize(settings.screen);
     Lateness::Start(settings.late, settings.seed);
+    seen = 0;
     LookOn();
 }
 

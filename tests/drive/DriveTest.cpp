@@ -39,6 +39,23 @@ TEST_F(DriveTest, TapsWhatAPlayerWouldTap)
     EXPECT_TRUE(result.Lines()[3]["dialogs"].empty());
 }
 
+TEST_F(DriveTest, WaitsLongerOnlyForWhatIsLate)
+{
+    const auto waits = [&](const std::string& late, const std::string& wait) {
+        const std::string twice = "print scene\n" + wait + "\nprint scene\n" + wait + "\nprint scene\n";
+        const std::vector<Json> lines = Drive("won 40\n" + twice, "--late " + late).Lines();
+        const auto seconds = [&](int i) {
+            return std::round(lines.at(i + 1)["utc"].get<double>() - lines[i]["utc"].get<double>());
+        };
+        return std::pair(seconds(0), seconds(1));
+    };
+    EXPECT_EQ(waits("0", "wait 5 100"), std::pair(5., 5.));
+    const auto [starting, resting] = waits("4", "wait 5 100");
+    EXPECT_GT(starting, 7);
+    EXPECT_EQ(resting, 5);
+    EXPECT_EQ(waits("4", "wait 5 1").first, 6);
+}
+
 TEST_F(DriveTest, TheGameEndsInALevelWithoutAWarning)
 {
     Result result = Drive("wait object Hand\nquit\n", "--log");

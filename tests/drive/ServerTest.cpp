@@ -69,8 +69,11 @@ struct ServerTest : tests::DrivenGame, testing::WithParamInterface<int> {
         Drive(script.substr(0, script.rfind('\n', part) + 1) + "wait 0." + std::to_string(chance() % 100) + "\nkill\n",
               Options(device, online));
     }
-    /// Longer where all comes late.
-    static std::string Wait(int seconds) { return "wait " + std::to_string(seconds + 5 * GetParam()) + "\n"; }
+    /// Longer while something is late.
+    static std::string Wait(int seconds)
+    {
+        return "wait " + std::to_string(seconds) + " " + std::to_string(5 * GetParam()) + "\n";
+    }
     /// Coins, gifts and boosters come and go.
     std::string ThreeLevelsAfter(int won) const
     {

@@ -56,9 +56,8 @@ public:
 
     void Watch(double seconds)
     {
-        if (patience > 0) text += "wait " + std::to_string(patience) + "\n";
         for (double passed = 0; passed < seconds; passed += 0.2)
-            text += "wait 0.2\nprint scene\nprint player\n";
+            text += "wait 0.2 " + std::to_string(patience) + "\nprint scene\nprint player\n";
     }
     void Tap(const std::string& what, double after = 1)
     {

@@ -72,9 +72,9 @@ class Phone:
         self.game = run([*options, '--late', str(LATE)], restore_signals=False, **pipes)
 
     def do(self, *commands):
-        """A number waits so many seconds, and longer where an answer and then its pictures come late."""
+        """A number waits so many seconds, and longer while an answer and then its pictures are late."""
         for each in commands:
-            self.tell(each if isinstance(each, str) else f'wait {each + 3 * LATE}')
+            self.tell(each if isinstance(each, str) else f'wait {each} {3 * LATE}')
 
     def tell(self, command):
         self.game.stdin.write(f'{command}\n')
@@ -139,7 +139,7 @@ class Player:
 
     def wait(self, seconds):
         self.do(seconds)
-        self.time += seconds + 3 * LATE
+        self.time = self.phone.ask('scene')['utc']
 
     def wait_until(self, time):
         if time > self.time:

@@ -13,7 +13,7 @@ from talk_test import OPEN_TEAM, TalkTest
 sys.path.append(f'{os.path.dirname(__file__)}/../server')
 from serving import Game, Running, processor_seconds  # noqa: E402
 
-MOST_WORK = 10 + 5 * LATE  # seconds of the processor, with sanitizers; longer waits have more frames
+MOST_WORK = 10 + 2 * LATE  # seconds of the processor, with sanitizers; longer waits have more frames
 TEXTS = {
     'a chain of emoji': '\N{WOMAN}\N{ZERO WIDTH JOINER}' * 250,
     'a symbol that never ends': '\N{WAVING BLACK FLAG}' + '\N{TAG LATIN SMALL LETTER G}' * 511,

@@ -45,7 +45,7 @@ class Recorded(Phone):
         print(command, file=self.test.script, flush=True)
         word, *rest = command.split()
         if word in ('wait', 'pause') and rest[0][0].isdigit():
-            self.test.time += float(rest[0])
+            self.test.time += sum(map(float, rest))
         if word != 'print':
             self.answers.clear()
         super().tell(with_level(command, self.test.folder))

@@ -7,6 +7,7 @@
 #include <sstream>
 
 #include "engine/core/Clock.h"
+#include "engine/core/Lateness.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
 #include "engine/files/Files.h"
@@ -201,8 +202,13 @@ void Script::Wait(Words& words)
     } else {
         double seconds = Words::ToNumber(what, "SECONDS");
         if (seconds < 0) throw Fault("SECONDS is below 0");
-        for (long frames = std::lround(seconds / Headless::Step); frames > 0 && !Device::QuitAsked(); --frames)
+        long frames = std::lround(seconds / Headless::Step);
+        long more = words.HasMore() ? std::lround(words.Seconds() / Headless::Step) : 0;
+        while (!Device::QuitAsked()) {
+            long& left = more > 0 && Lateness::IsAwaited() ? more : frames;
+            if (left-- <= 0) break;
             Headless::RunFrame();
+        }
     }
 }
 
@@ -336,7 +342,8 @@ void Script::Print(Words& words)
     std::string subject = words.Word("subject");
     Inspection::Json answer;
     if (subject == "scene")
-        answer = {{"scene", SceneManager::Current()},
+        answer = {{"utc", Clock::Utc()},
+                  {"scene", SceneManager::Current()},
                   {"dialogs", Inspection::openDialogs ? Inspection::openDialogs() : std::vector<std::string>{}},
                   {"hasKeyboard", TextInput::Focused() != nullptr}};
     else if (subject == "texts")

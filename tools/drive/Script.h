@@ -18,9 +18,10 @@ struct Fault : std::runtime_error {
 ///
 ///     level FILE | NUMBER              plays this level source now, as the level that the file's name tells, or the
 ///                                      game's own level
-///     wait SECONDS | rest | scene NAME | object NAME
-///                                      runs on; `rest`: nothing on the board moves or is due. The last three give up
-///                                      after a minute of game time
+///     wait SECONDS [MORE] | rest | scene NAME | object NAME
+///                                      runs on; up to MORE seconds longer, in which something late is still to come.
+///                                      `rest`: nothing on the board moves or is due. The last three give up after a
+///                                      minute of game time
 ///     tap X Y | cell X Y | object NAME     pixels from the top left; cells from the lower left, counted from 0
 ///     drag X Y X Y SECONDS
 ///     back                             the back key
