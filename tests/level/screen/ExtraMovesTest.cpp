@@ -70,8 +70,8 @@ TEST_F(ExtraMovesTest, ADeclinedOfferWarnsOfLostCrownsAndALateRewardChangesNothi
     Seconds(2);
     ASSERT_EQ(OpenDialog(), "EgoDialog");
     EXPECT_TRUE(Offer().Warning->GetObject().IsActive());
-    EXPECT_TRUE(Offer().Warning->Crowns->Children()[0]->IsActive());
-    EXPECT_FALSE(Offer().Warning->Crowns->Children()[1]->IsActive());
+    EXPECT_TRUE(Offer().Warning->Crowns->Children()[1]->IsActive());
+    EXPECT_FALSE(Offer().Warning->Crowns->Children()[2]->IsActive());
     Press("Close");
     rewarded();
     ASSERT_TRUE(WaitForDialog("LostDialog"));

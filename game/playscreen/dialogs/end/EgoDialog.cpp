@@ -211,7 +211,7 @@ void EgoDialog::WarnOfCrowns(int stage)
     change.Call([self = Ref(this), stage] {
         if (!self) return;
         self->Offer->SetActive(false);
-        self->Warning->Show(stage - 1);
+        self->Warning->Show(stage);
         self->GetObject().Get<DialogFrame>()->Fit();
         self->GetObject().SetPosition(
             {CameraHelper::LeftX() - CameraHelper::Width, self->GetObject().Position().y, -2});

@@ -16,7 +16,7 @@ const Template QuitLevelDialog::Prefab =
         page.CloseButton();
         int crownStage = LevelLinks::CrownStage();
         page.Picture(costsLife && crownStage == 0 ? "dialogs/heart_broken" : "dialogs/tazlo_sad");
-        AddCrowns(page, crownStage - 1);
+        AddCrowns(page, crownStage);
         page.Text(crownStage > 0 ? "CrownRushQuit" : costsLife ? "Lose1Live" : "QuitText", "body", {}, 2);
         Screen answers = page.Row();
         Weighty::Mark(answers.Button("Quit", "red", Call(dialog, &QuitLevelDialog::YesClicked)));
