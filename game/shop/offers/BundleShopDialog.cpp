@@ -44,6 +44,7 @@ const Template BundleShopDialog::Prefab = DialogTemplate<BundleShopDialog>(
         dialog.ReferenceHeight = 13.5f;
         dialog.CurrentBundleContent = BundleContent::Add(page.At(0, 0));
         AddTop(dialog, page);
+        dialog.Top->SetActive(false);  // until it has its place
     },
     "");
 
@@ -65,6 +66,7 @@ void BundleShopDialog::FirstFrame()
     CurrentBundleContent->Init(buy, buy);
     CurrentBundleContent->Prepare();
     LayOut();
+    Top->SetActive(true);
     CameraHelper::ViewChanged.Listen(*this, &BundleShopDialog::LayOut);
     StartRoutine(ShowOffers());
 }
