@@ -47,6 +47,8 @@ void PurchaseSuccessDialog::Init(const Goods& bought, std::function<void(bool go
     MapLinks::RetryAppliedWithoutAnyAction.Clear();  // the map needn't tell any more
     Picture->sprite = Sprites::Get((bought.IsBundle ? "shop/bundle_" : "shop/coins_") +
                                    std::to_string(std::clamp(bought.Order, 1, 6)));
+    const Vec2 own = Picture->sprite->Size();
+    Picture->size.y = Picture->size.x * own.y / own.x;
     CoinsText->text = "+" + StringFormatUtils::FormatCoins(bought.Coins);
 
     std::vector<std::pair<InventoryItemType, int>> items = bought.Boosters;
