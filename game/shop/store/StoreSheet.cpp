@@ -38,9 +38,17 @@ void StoreSheet::Fill(const BillingProduct& product)
     page.At(1.6f, Height - 5.7f).Button("StoreFail", "red", Call(*this, &StoreSheet::Give, Answer::Failed));
 
     FitView();
-    Vec3 place = sheet->LocalPosition();
-    sheet->SetLocalPosition({0, place.y - Height});
-    Tween::LocalMoveY(*sheet, place.y, 0.3f).SetEase(Ease::OutCubic).SetUnscaled();
+    StartRoutine(SlideIn());
+}
+
+Routine StoreSheet::SlideIn()
+{
+    sheet->SetActive(false);
+    co_await Until{[this] { return Sprites::AreReady(*sheet); }};
+    sheet->SetActive(true);
+    const float y = sheet->LocalPosition().y;
+    sheet->SetLocalPosition({0, y - Height});
+    Tween::LocalMoveY(*sheet, y, 0.3f).SetEase(Ease::OutCubic).SetUnscaled();
 }
 
 void StoreSheet::Fit(float, float height)

@@ -19,6 +19,8 @@ protected:
 
 private:
     void Fill(const BillingProduct& product);
+    /// Once it can be seen.
+    Routine SlideIn();
     void Give(Answer answer);
 
     std::function<void(Answer)> answered;
