@@ -102,10 +102,10 @@ void AdvertCard::BuildScene(Screen& screen)
     Tween::LocalMoveY(*product, 0.25f, 0.9f).SetEase(Ease::InOutSine).SetLoops(-1, Loop::BackAndForth).SetUnscaled();
     screen.At(0, 0).Area({7, 7}, Call(*this, &AdvertCard::Click));
 
-    StartRoutine(Enter(stage.GetObject()));
     auto& character = Dancer::Add(stage.GetObject(), shop.Character, {-1.5f, Ground - 0.5f}, Layer::Dialogs, 500);
     character.DancesAlways = true;
     character.Dance(0.4f);
+    StartRoutine(Enter(stage.GetObject()));
 }
 
 Routine AdvertCard::Enter(Ref<Object> part)
@@ -164,7 +164,8 @@ void AdvertCard::Update()
 void AdvertCard::CountDown()
 {
     if (left <= 0) return;
-    left -= Clock::UnscaledDelta();
+    // It begins when all of the advert can be seen.
+    if (left < total || Sprites::AreReady(GetObject())) left -= Clock::UnscaledDelta();
     if (left < total / 2) line->text = secondLine;
     count->text = std::to_string(int(std::ceil(std::max(left, 0.f))));
     ring->effect.radialFill = std::max(left, 0.f) / total;
