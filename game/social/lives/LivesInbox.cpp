@@ -62,8 +62,7 @@ void LifeEntry::SetContent(const LivesScrollItemData& data)
 void LifeEntry::OnGetClick()
 {
     constexpr int AdvertsInHundred = 20;
-    if (!life.Id || !life.Inbox) return;
-    life.Inbox->GetLife(*life.Id);
+    if (!life.Id || !life.Inbox || !life.Inbox->GetLife(*life.Id)) return;
     if (Random::Range(0, 100) < AdvertsInHundred) AdvertLink::ShowInterstitial();
 }
 
@@ -105,12 +104,13 @@ void LivesInbox::UpdateScrollContent()
     ShowRows(rows, *LivesScrollController, LifeEntry::Prefab, VisibleRows, RowHeight, std::move(lives));
 }
 
-void LivesInbox::GetLife(int id)
+bool LivesInbox::GetLife(int id)
 {
     InboxDAO& inbox = InboxDAO::Instance();
     int lives = LifeStatusHelper::Instance().CurrentLifeData().LivesCount;
     auto life = inbox.FindByPrimaryKey(id);
-    if (lives >= LifeStatusHelper::MaximumLifes) {
+    const bool isFull = lives >= LifeStatusHelper::MaximumLifes;
+    if (isFull) {
         MapManager::Instance().ShowErrorMessageAtPosition(Texts::Get("LifesFull"), {0, -1.48f});
     } else if (life) {
         Transaction taking;
@@ -125,6 +125,7 @@ void LivesInbox::GetLife(int id)
         UpdateScrollContent();
     }
     if (inbox.GetCount() == 0) LivesPageController::Instance().Show();
+    return !isFull && life;
 }
 
 }  // namespace game

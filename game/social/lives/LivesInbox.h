@@ -44,8 +44,8 @@ public:
     Ref<Object> NoLivesContainer;
 
     void UpdateScrollContent();
-    /// `id`: of the entry in the inbox.
-    void GetLife(int id);
+    /// `id`: of the entry in the inbox. False when there is no room for it.
+    bool GetLife(int id);
 
     void FirstFrame() override;
     void Enabled() override;
