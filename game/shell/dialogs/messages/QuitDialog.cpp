@@ -1,7 +1,6 @@
 #include "game/shell/dialogs/messages/QuitDialog.h"
 
 #include "engine/device/Device.h"
-#include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogPage.h"
 
 namespace game {
@@ -13,7 +12,7 @@ const Template QuitDialog::Prefab = DialogTemplate<QuitDialog>("QuitDialog", [](
     page.Picture("dialogs/tazlo_sad");
     page.Text("QuitMessage", "body", {}, 2);
     Screen answers = page.Row();
-    Weighty::Mark(answers.Button("Quit", "red", Call(dialog, &QuitDialog::Quit)));
+    answers.Button("Quit", "red", Call(dialog, &QuitDialog::Quit));
     answers.Button("Stay", "green", Call(dialog, &Dialog::Close));
 });
 
