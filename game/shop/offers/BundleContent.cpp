@@ -218,6 +218,10 @@ void BundleContent::Update()
         freeCoins->Button->EnableButton();
     else
         freeCoins->Button->DisableButton();
+    // What is on the row turns grey with it.
+    const Color light = freeCoins->Button->GetObject().Get<SpriteRenderer>()->color;
+    for (auto* picture : freeCoins->GetObject().GetAll<SpriteRenderer>())
+        picture->color = light;
 }
 
 }  // namespace game
