@@ -4,7 +4,8 @@
 
 namespace game {
 
-TutorialCellDisplayer& TutorialCellDisplayer::Open(Guide& guide, Rect area, Neighbours lit, float border)
+TutorialCellDisplayer& TutorialCellDisplayer::Open(Guide& guide, Rect area, Neighbours lit, float border,
+                                                   float roundness)
 {
     const float left = area.x - (lit.Left ? 0 : border), right = area.x + area.width + (lit.Right ? 0 : border);
     const float bottom = area.y - (lit.Below ? 0 : border), top = area.y + area.height + (lit.Above ? 0 : border);
@@ -29,6 +30,7 @@ TutorialCellDisplayer& TutorialCellDisplayer::Open(Guide& guide, Rect area, Neig
         Object& shade = Object::Create("Corner", &object);
         shade.SetLocalPosition(corner.place);
         shade.SetLocalRotation(corner.degrees);
+        shade.SetLocalScale(roundness);
         guide.AddShade(shade.Add<SpriteRenderer>(Sprites::Get("effects/light_corner")));
     }
     return window;

@@ -11,8 +11,8 @@ public:
     struct Neighbours {
         bool Left, Right, Above, Below;
     };
-    /// `border` widens the area where it ends.
-    static TutorialCellDisplayer& Open(Guide& guide, Rect area, Neighbours lit, float border = 0);
+    /// `border` widens the area where it ends; its corners may be rounder than those of cells.
+    static TutorialCellDisplayer& Open(Guide& guide, Rect area, Neighbours lit, float border = 0, float roundness = 1);
 };
 
 }  // namespace game

@@ -27,6 +27,7 @@ constexpr int LiftedOrder = 1020;
 constexpr Color Grey{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
 /// Lower left and upper right corner, in the top panel.
 constexpr Vec2 GoalFrame[] = {{-2.24f, -1.88f}, {2.24f, -0.08f}};
+constexpr float GoalFrameRoundness = 1.7f;
 constexpr float AboveButton = 0.8f, AboveArrow = 3.4f, ArrowRoom = 1.2f;
 
 Rect PlaceOf(const Cell& cell)
@@ -263,7 +264,8 @@ void TutorialManager::ShowItem(Item& item)
 void TutorialManager::ShowGoals()
 {
     const Rect goals = PlaceOfGoals();
-    Object& window = TutorialCellDisplayer::Open(*guide, goals, {}).GetObject();
+    const float roundness = GoalFrameRoundness * goals.width / (GoalFrame[1].x - GoalFrame[0].x);
+    Object& window = TutorialCellDisplayer::Open(*guide, goals, {}, 0, roundness).GetObject();
     windows.push_back(window);
     Attached::To(TopPanel(), window);
 }
