@@ -112,6 +112,9 @@ TEST_F(BoardsTest, AreAskedForUntilTheyComeAndThenAreThereAtOnce)
     Seconds(60);
     EXPECT_EQ(CountOf(GET_ALL_LEADERBOARDS_MSG), 6);
     EXPECT_TRUE(IsSeen(Board(Players).Notice));
+    Show(MapPage::Map);
+    Show(MapPage::Leaderboard);
+    EXPECT_EQ(CountOf(GET_ALL_LEADERBOARDS_MSG), 7);
     ComeBack();
     Seconds(3);
     refusals.clear();

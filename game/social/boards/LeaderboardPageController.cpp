@@ -97,6 +97,7 @@ Routine LeaderboardPageController::Refresh()
         hasNews = co_await AskServer(GetAllLeaderboardsCommand());
     }
     hasFailed = !hasNews;
+    isOutdated |= hasFailed;
     UpdateLeaderboardScrolls();
 }
 
