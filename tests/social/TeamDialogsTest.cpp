@@ -214,4 +214,27 @@ TEST_F(TeamDialogsTest, AChangeThatWasDoneIsNotOfferedAgain)
     EXPECT_FALSE(Open());
 }
 
+/// He was let go, but hasn't heard of it.
+TEST_F(TeamDialogsTest, WhoDoesntTryAgainIsTakenBackByHisTeam)
+{
+    Lead();
+    wire::TeamInfo team;
+    team.set_id(9);
+    ChangeTeamDialog::Ask(team, {});
+    auto& change = Opened<ChangeTeamDialog>();
+    answers.erase(Commands::RequestLeaveTeam);
+    change.OnYesClick();
+    Seconds(0.5);
+    user["teamId"] = 0;
+    isThere = false;
+    Cut();
+    Seconds(12);
+    EXPECT_EQ(Said(), Texts::Get("Error_TryAgain"));
+    change.Close();
+    isThere = true;
+    Seconds(20);
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 7);
+    TakeErrors();
+}
+
 }  // namespace

@@ -162,7 +162,8 @@ RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t t
         former == 0 || co_await LeaveTeamAction::Run(social, SocialHelper::Wish::OfGame) || co_await HasLeft(social);
     if (UserIdHelper::Instance().UserId() != player) co_return false;
     if (isOut) {
-        KeepChange(teamId, former);  // a login before he was let go has found him in his team
+        // A login before he was let go has found him in his team.
+        if (changesTo != former) KeepChange(teamId, former);
         co_return co_await GoOn(social, std::move(origin));
     }
     if (const SocialSession* session = social->CurrentSession(); session && session->IsAuthenticated) ForgetChange();
@@ -178,6 +179,11 @@ bool JoinTeamAction::IsOnTheWay()
 void JoinTeamAction::ForgetChange()
 {
     if (IsOnTheWay()) changesTo.Clear();
+}
+
+void JoinTeamAction::TurnBack()
+{
+    if (IsOnTheWay() && changesFrom != 0) KeepChange(changesFrom, 0);
 }
 
 RoutineFor<bool> JoinTeamAction::GoOn(Ref<SocialHelper> social, JoinOrigin origin)

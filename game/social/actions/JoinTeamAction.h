@@ -41,6 +41,8 @@ struct JoinTeamAction {
     static RoutineFor<bool> GoOn(Ref<SocialHelper> social, JoinOrigin origin);
     /// He has chosen otherwise.
     static void ForgetChange();
+    /// He would rather stay where he was: if he is out by now, the next login takes him back.
+    static void TurnBack();
     /// The game has connected again: he is in this team already.
     static Routine Return(Ref<SocialHelper> social, std::int64_t teamId);
 

@@ -48,6 +48,13 @@ void ChangeTeamDialog::Ask(const wire::TeamInfo& newTeam, JoinOrigin origin)
         dialog->OldBadgeSprite->sprite = Badges::GetBadge(team->Badge);
 }
 
+/// The line may have broken on the way, and he doesn't try again.
+void ChangeTeamDialog::Close()
+{
+    if (!IsPointless()) JoinTeamAction::TurnBack();
+    TeamQuestionDialog::Close();
+}
+
 Question<bool> ChangeTeamDialog::Execute()
 {
     return SocialHelper::Instance().ChangeTeam(newTeamId, origin);

@@ -11,6 +11,8 @@ public:
     static const Template Prefab;
     static void Ask(const wire::TeamInfo& newTeam, JoinOrigin origin);
 
+    void Close() override;
+
     Ref<TextRenderer> CurrentTeamName, NewTeamName;
     Ref<SpriteRenderer> OldBadgeSprite, NewBadgeSprite;
 
