@@ -108,23 +108,28 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertGreater(len(anna.messages(SAID)), 0)
         self.assertGreater(min(message['date'] for message in anna.messages(SAID)), START + 3640 * DAY)
 
-    async def test_who_is_sent_away_takes_no_further_part_in_the_tournament_unless_it_was_behind_his_back(self):
+    async def test_who_leaves_a_team_in_the_tournament_is_out_of_it_unless_it_was_behind_his_back(self):
         self.server.tell('event', type=6, lasts=DAY)
         anna = await self.game('Anna')
         await anna.ask('create-user', {'nick': 'Anna', 'level': 300})
         team = await anna.ask('create-team', {'name': 'Own', 'desc': '', 'level': 0, 'badge': 'Owl', 'closed': 0})
         await anna.ask('join-team', team, 300)
-        ben, cleo = await self.game('Ben', team), await self.game('Cleo', team)
-        await cleo.close()
+        ben, cleo, dora = [await self.game(name, team) for name in ('Ben', 'Cleo', 'Dora')]
+        await anna.tell('clock', START + HOUR)  # others have come, too
+
+        def status(game):
+            return self.server.ask('TT_STATUS_MSG', wire.TtStatusMessage(), wire.TtStatusResponseMessage, game.user)
         for game in (ben, cleo):
+            won = wire.SyncLevelMessage(progress=[wire.UserLevelProgressMetaData(levelNo=30, score=1000, stars=3)])
+            self.server.ask('SYNC_LEVEL_MSG', won, user=game.user, device=game.name)
+        self.assertEqual([2, 2, 1], [status(game).status for game in (ben, cleo, dora)])
+        await cleo.close()
+        for game in (ben, cleo, dora):
             await anna.ask('kick-user', game.user.userId)
         await cleo.connect()
-
-        async def is_out(game):
+        for game in (ben, cleo, dora):
             await game.ask('join-team', OPEN_TEAM, 300)
-            message = wire.TtStatusMessage(teamId=OPEN_TEAM)
-            return self.server.ask('TT_STATUS_MSG', message, wire.TtStatusResponseMessage, user=game.user).disabled
-        self.assertEqual([1, 0], [await is_out(ben), await is_out(cleo)])
+        self.assertEqual([1, 0, 0], [status(game).disabled for game in (ben, cleo, dora)])
 
     async def test_a_first_team_is_worth_a_prize_once(self):
         anna = await self.game('Anna', OPEN_TEAM)

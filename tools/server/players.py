@@ -57,7 +57,8 @@ class Player:
     taken_lives: list = field(default_factory=list)  # the lives of teammates that the device has
     stars: list = field(default_factory=list)  # [when, how many, for which team]: what tournaments and chests count
     left_teams: list = field(default_factory=list)  # [when, team]
-    removed: list = field(default_factory=list)  # when a leader did that while the player was away
+    tournament: int = 0  # that the team takes part in, as the game knows
+    left_tournaments: list = field(default_factory=list)  # [when, tournament]
     claims: dict = field(default_factory=dict)  # reward to the device that took it
     daily_bonus_taken: float = 0
     league: dict = field(default_factory=dict)  # id, joined, stage
@@ -91,6 +92,8 @@ class Player:
     def change_team(self, team: int, now: float) -> None:
         if self.team and self.team != team:
             self.left_teams.append([now, self.team])
+            self.left_tournaments.append([now, self.tournament])
+            self.tournament = 0
         if self.team != team:
             if not self.team and not self.left_teams:
                 self.send({'mtype': 3, 'ctype': 1})  # the prize for a first team

@@ -79,9 +79,9 @@ def kick(call, id):
     told = user(call.server, member)
     news = message(KICKED, call.now, id, member.nickname, {'user': told, 'kickerName': call.player.nickname})
     if player := call.server.players.get(id):
-        player.change_team(0, call.now)
         if id not in call.online:
-            player.removed.append(call.now)
+            player.tournament = 0  # he may go on in another team
+        player.change_team(0, call.now)
         player.refused[str(team.id)] = [KICKED_BEFORE, call.now + 7 * DAY]
         call.server.players.save(player)
         call.tell({id}, 'do-be-kicked', told | {'teamId': 0})

@@ -126,10 +126,12 @@ def team_tournament_status(call, body):
     team = call.server.teams.get(player.team)
     if not event or event.type != TEAM_TOURNAMENT or not team:
         return wire.TtStatusResponseMessage(status=0, groupId=0, teamId=0, disabled=0, claimed=0, count=0)
-    # Who leaves a team during the tournament takes no further part in it. Who was removed while he was away may.
-    disabled = any(event.start <= when < event.end and when not in player.removed for when, _ in player.left_teams)
+    # Who leaves a team that takes part in the tournament is out of it.
+    disabled = any(left == event.id and when < event.end for when, left in player.left_tournaments)
     people = _members(call, team)
-    if not _entered(player, event) or len(people) < event.settings['userRewardLimit']:
+    takes_part = _entered(player, event) and len(people) >= event.settings['userRewardLimit']
+    player.tournament = event.id if takes_part else 0
+    if not takes_part:
         return wire.TtStatusResponseMessage(status=_OPEN, groupId=0, teamId=team.id, disabled=disabled, claimed=0,
                                             count=0)
     members = [wire.TtMemberInfo(id=member.id, nick=member.nickname, disabled=member.id == player.id and disabled,
