@@ -27,6 +27,7 @@ struct ItemTraits {
     bool HurtByDiscoBalls = true;
     bool FitsInBubble = true;
     bool CastsShadow = false, TakesShadow = false;
+    bool LooksJoined = false;  ///< touching pieces look like one thing
     bool FliesToGoal = false;  ///< else it breaks where it stands, and the goal counts it at once
     bool PaysEachHit = false;  ///< also for hits that it survives
     bool DrawsFireworks = true;

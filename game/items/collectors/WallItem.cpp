@@ -129,6 +129,7 @@ const ItemKind kinds::Wall{
                .HurtByBlasters = false,
                .FitsInBubble = false,
                .TakesShadow = true,
+               .LooksJoined = true,
                .DrawsFireworks = false},
     .Resources = {.Prefab = &WallTemplate,
                   .Particles = {&BricksFly, &Blast, &Taken},

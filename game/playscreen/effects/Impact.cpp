@@ -22,7 +22,7 @@ constexpr float SecondsPerCell = 0.018f;  // of the wave that runs outwards
 void Spring(Item& item, Vec2 push, float delay)
 {
     Object* shape = item.RelativeContainer.Get();
-    if (!shape || item.IsFalling || shape->LocalPosition() != Vec3()) return;
+    if (!shape || item.IsFalling || item.Kind->Traits.LooksJoined || shape->LocalPosition() != Vec3()) return;
     Sequence spring(*shape);
     spring.AppendInterval(delay);
     spring.Append(Tween::LocalMove(*shape, push, 0.06f).SetEase(Ease::OutQuad));
