@@ -23,7 +23,7 @@ public:
         double late = 0;
     };
     static void Start(const Settings& settings);
-    /// One frame; jobs and requests that it starts are over when it returns.
+    /// One frame; jobs and requests that it starts are over when it returns, unless they are to come late.
     static void RunFrame();
     /// Runs a frame and gives what it shows. The first call opens the graphics; throws when there are none.
     static Image Capture();
