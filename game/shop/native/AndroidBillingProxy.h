@@ -18,7 +18,7 @@ public:
 
     AndroidBillingProxy(Plugin plugin, BillingConfig config) : plugin(std::move(plugin)), config(config) {}
 
-    bool IsGooglePlay() const { return config.MarketType == BillingConfig::Market::Google; }
+    bool IsGooglePlay() const override { return config.MarketType == BillingConfig::Market::Google; }
 
     void InitializeBilling() override;
     void QueryInventory(const std::vector<std::string>& productIds) override;

@@ -13,7 +13,6 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/shop/catalogue/SalesData.h"
-#include "game/shop/native/AndroidBillingProxy.h"
 #include "game/shop/purchases/MorvexBillingHelper.h"
 #include "game/shop/purchases/PurchaseDao.h"
 
@@ -48,9 +47,7 @@ void PurchaseHandler::Start()
         if (!MakeStore) return;
         DebugManager::Note("Purchase handler");
         store = MakeStore();
-        const auto* phone = dynamic_cast<const AndroidBillingProxy*>(store.get());
-        DebugManager::Note(std::string("m_IsGooglePlayStoreSelected = ") +
-                           (phone && phone->IsGooglePlay() ? "True" : "False"));
+        DebugManager::Note(std::string("m_IsGooglePlayStoreSelected = ") + (store->IsGooglePlay() ? "True" : "False"));
         store->OnInitializeResult.Listen(
             [this](bool ready, const std::string& problem) { Initialized(ready, problem); });
         store->OnQueryInventoryResult.Listen([](bool known, std::vector<BillingProduct> products) {

@@ -55,6 +55,7 @@ public:
     virtual void RetryPurchases() = 0;
     /// Empty when the store doesn't tell.
     virtual std::string GetMarketUserId() { return ""; }
+    virtual bool IsGooglePlay() const { return false; }
 
     /// Whether the store can be used, or else why not.
     Signal<bool, std::string> OnInitializeResult;
