@@ -22,7 +22,7 @@ bool LinkDeviceLoginCommand::Succeeded(const wire::LinkDeviceLoginResponseMessag
     wire::UserMetaData user;
     user.set_userid(*id);
     user.set_token(parts[2]);
-    FbConnectAndLinkServices::SwitchUser(user, false);
+    FbConnectAndLinkServices::SwitchUser(user, ComesBy::LinkingDevice);
     return true;
 }
 

@@ -171,7 +171,7 @@ TEST_F(SignInTest, AnAccountThatCameByLinkingIsSetAsideAndTheGuestWaitsBehindIt)
     wire::UserMetaData oldPhone;
     oldPhone.set_userid(77);
     oldPhone.set_token("linked");
-    FbConnectAndLinkServices::SwitchUser(oldPhone, false);
+    FbConnectAndLinkServices::SwitchUser(oldPhone, ComesBy::LinkingDevice);
     EXPECT_EQ(signInAndOut({2002}), "77 linked");
     EXPECT_EQ(signInAndOut({2002, 3003}), "77 linked");
     EXPECT_EQ(signInAndOut({77, 2002}), "1001 token") << "somebody can sign in to it now";

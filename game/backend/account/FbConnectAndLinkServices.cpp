@@ -12,7 +12,7 @@
 
 namespace game {
 
-bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool saveOldUser)
+bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, ComesBy way)
 {
     UserIdHelper& identity = UserIdHelper::Instance();
     const std::int64_t before = identity.UserId();
@@ -20,7 +20,7 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
     if (other) {
         LogManager::Debug(LogTags::ConnectToFacebookCommand, "User Id is changed. Old:{0} New:{1}", before,
                           user.userid());
-        if (before != 0) ReInit(saveOldUser);
+        if (before != 0) ReInit(way);
     }
     identity.SetUserId(user.userid());
     identity.SetToken(user.token());
@@ -28,7 +28,7 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
     identity.SetFacebookToken(user.fbtoken());
     identity.SetFacebookName("");
     identity.WriteToDb();
-    if (other || saveOldUser) identity.SetCameByLinking(!saveOldUser);
+    if (other || way == ComesBy::SigningIn) identity.SetWaitsToo(way == ComesBy::LinkingDevice);
     const std::string id = std::to_string(user.userid());
     InboxDAO::Instance().LoadFromFile(id);
     PlayerLink::setPushTag(Constants::PushFBTag, user.fbid());
@@ -37,11 +37,11 @@ bool FbConnectAndLinkServices::SwitchUser(const wire::UserMetaData& user, bool s
     return other && before != 0;
 }
 
-void FbConnectAndLinkServices::ReInit(bool saveOldUser)
+void FbConnectAndLinkServices::ReInit(ComesBy way)
 {
-    // Who plays after the account that waits already can sign in again, unless he has linked a device for it.
+    // Who has signed in while another account waits can do so again.
     UserIdHelper& user = UserIdHelper::Instance();
-    if (saveOldUser && (user.OldUserId() == 0 || user.CameByLinking())) user.SaveCurrentUserIdAndToken();
+    if (way == ComesBy::SigningIn && (user.OldUserId() == 0 || user.WaitsToo())) user.SaveCurrentUserIdAndToken();
     ResetManager::ResetAll();
     AccountProgress::Await();
 }

@@ -130,7 +130,7 @@ std::string CloudService::PrepareCloudData() const
     if (user.UserId() <= 0) return "";
     const std::string id = std::to_string(user.UserId());
     const std::int64_t oldId = user.OldUserId();
-    if ((oldId > 0 && !user.CameByLinking()) || user.IsConnectedToFb()) {
+    if ((oldId > 0 && !user.WaitsToo()) || user.IsConnectedToFb()) {
         const std::string oldToken = user.OldUserToken();
         return Join({FB, std::to_string(oldId > 0 ? oldId : guestUser.UserId),
                      oldToken.empty() ? guestUser.UserToken : oldToken, id, user.Token(), user.FacebookId()});

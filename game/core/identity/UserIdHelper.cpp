@@ -185,7 +185,7 @@ void UserIdHelper::LoadOldUser()
     if (CloudService* cloud = MorvexNativeTools::Instance().GetCloudService()) cloud->SwitchCloudUsers();
     LogManager::Debug(LogTags::UserIdHelper, "Id {0} selected as old user.", now.userId);
     WriteToDb();
-    cameByLinking = OldUserId() != 0;  // no other is set aside before one that waits
+    waitsToo = OldUserId() != 0;  // it did before
 }
 
 /// His token stays until the next start: the game may be killed before this is stored for good.

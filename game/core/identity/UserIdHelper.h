@@ -68,9 +68,9 @@ public:
     /// One that waits already has its turn after this one.
     void SaveCurrentUserIdAndToken();
     void LoadOldUser();
-    /// Of the account that plays, until somebody signs in to it.
-    bool CameByLinking() const { return cameByLinking; }
-    void SetCameByLinking(bool came) { cameByLinking = came; }
+    /// The account that plays will be set aside even if another one waits, as long as nobody signs in to it.
+    bool WaitsToo() const { return waitsToo; }
+    void SetWaitsToo(bool waits) { waitsToo = waits; }
 
     /// 22 characters, made once for an installation.
     std::string DeviceId();
@@ -95,7 +95,7 @@ private:
         nickName{KeyNickName}, deviceId{KeyDeviceId};
     /// Those that wait behind the old user, the next one first, each followed by a blank.
     static inline Stored<std::string> olderUserIds{"OlderUserIds"};
-    static inline Stored<bool> cameByLinking{"CameByLinking", false, ClearedBy::AccountChange};
+    static inline Stored<bool> waitsToo{"CameByLinking", false, ClearedBy::AccountChange};
     std::optional<Identity> identity;
 };
 

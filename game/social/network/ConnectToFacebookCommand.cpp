@@ -22,7 +22,7 @@ SocialConnection ConnectToFacebookCommand::Succeeded(const wire::FacebookConnect
     const wire::UserMetaData& user = answer.user();
     if (user.userid() <= 0 || user.token().empty()) throw std::invalid_argument("a connection without a user");
     bool isNew = answer.newfbuser() == 1, consented = answer.consentaccepted() == 1;
-    bool changed = FbConnectAndLinkServices::SwitchUser(user, true);
+    bool changed = FbConnectAndLinkServices::SwitchUser(user, ComesBy::SigningIn);
     if (isNew) InventoryHelper::Instance().AddItemAmount(InventoryItemType::Coins, FacebookConnectReward, Sync::Soon);
     ConsentHelper& consent = ConsentHelper::Instance();
     if (!consented) {
