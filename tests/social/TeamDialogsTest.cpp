@@ -120,6 +120,7 @@ TEST_F(TeamDialogsTest, WhatFailsCanBeTriedAgain)
     auto& kick = Opened<KickUserDialog>();
     kick.OnYesClick();
     EXPECT_FALSE(kick.CanHandleBackButton());
+    EXPECT_FALSE(kick.GetObject().FindChild("Close")->Get<SpriteButton>()->CanBeClicked);
     Seconds(0.5);
     EXPECT_TRUE(kick.Buttons->IsActive());
     answers[Commands::RequestKickUser] = [](const Json&) { return Json::array({nullptr, Member(2, "Oma")}); };

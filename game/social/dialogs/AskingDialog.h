@@ -13,8 +13,11 @@ public:
     /// The next part of the page.
     static void AddAskingButton(AskingDialog& dialog, DialogPage& page, const std::string& term,
                                 std::function<void()> onClick);
+    /// Or a row for several buttons, whose place the wheel takes.
+    static Screen AddAskingRow(AskingDialog& dialog, DialogPage& page, float width);
     Ref<SpriteButton> AskingButton;
     Ref<TextRenderer> ButtonText;
+    Ref<Object> Buttons;
 
     bool CanHandleBackButton() const override { return !isAsking; }
     bool CanCloseOnBlackPanelTouch() const override { return CanHandleBackButton(); }

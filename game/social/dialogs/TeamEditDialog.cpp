@@ -9,7 +9,6 @@
 #include "game/social/dialogs/TeamInfoDialog.h"
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/TextFields.h"
-#include "game/social/page/SocialLoading.h"
 
 namespace game {
 
@@ -33,18 +32,15 @@ const Template TeamEditDialog::Prefab = DialogTemplate<TeamEditDialog>(
         dialog.DescriptionInput = page.Input("Description", Width, DescriptionField::MostCharacters, 1.75f, "...");
         dialog.LevelSlider = CreateTeamLevelSlider::AddTo(page, Width);
         dialog.TypeSlider = CreateTeamTypeSlider::AddTo(page, Width);
-        Screen answer = page.Group({Width, 1.2f}, "Answer");
-        Screen buttons = answer.At(0, 0).Row();
+        Screen buttons = AskingDialog::AddAskingRow(dialog, page, Width);
         buttons.Button("Cancel", "blue", Call(dialog, &TeamEditDialog::OnCancelClick));
         buttons.Button("Save", "green", Call(dialog, &TeamEditDialog::OnSaveClick));
-        dialog.Buttons = buttons.GetObject();
-        SocialLoading::AddTo(answer, [dialog = Ref(dialog)] { return dialog->isBusy; });
     },
     "dialog", 7.9f);
 
 void TeamEditDialog::DialogCreated()
 {
-    DefaultDialog::DialogCreated();
+    AskingDialog::DialogCreated();
     DescriptionInput->onChanged = [self = Ref(this)](const std::string&) {
         DescriptionField::Clean(*self->DescriptionInput);
     };
@@ -70,14 +66,13 @@ void TeamEditDialog::Fill(const Team& team)
 
 void TeamEditDialog::OnCancelClick()
 {
-    if (isBusy) return;
     OnDialogClosedAction = [] { DialogManager::Instance().ShowDialog(TeamInfoDialog::Prefab); };
     Close();
 }
 
 void TeamEditDialog::OnSaveClick()
 {
-    if (isBusy) return;
+    if (IsAsking()) return;
     if (!SocialHelper::Instance().JoinedTeam()) return SocialHelper::Say("Error_TryAgain");
     StartRoutine(Save());
 }
@@ -85,17 +80,12 @@ void TeamEditDialog::OnSaveClick()
 Routine TeamEditDialog::Save()
 {
     const Team before = *SocialHelper::Instance().JoinedTeam();
-    isBusy = true;
-    Buttons->SetActive(false);
     DescriptionInput->Blur();
-    const bool isSaved = co_await SocialHelper::Instance().EditTeamRequest(std::string(Trim(DescriptionInput->text)),
-                                                                           LevelSlider->Level, TypeSlider->IsClosed);
-    isBusy = false;
-    if (isSaved) {
-        Report(before, *SocialHelper::Instance().JoinedTeam());
-        co_return co_await CloseInTurn();
-    }
-    Buttons->SetActive(true);
+    const bool isSaved = co_await Await(SocialHelper::Instance().EditTeamRequest(
+        std::string(Trim(DescriptionInput->text)), LevelSlider->Level, TypeSlider->IsClosed));
+    if (!isSaved) co_return;
+    Report(before, *SocialHelper::Instance().JoinedTeam());
+    co_await CloseInTurn();
 }
 
 void TeamEditDialog::Report(const Team& before, const Team& after)

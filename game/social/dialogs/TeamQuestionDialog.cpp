@@ -2,21 +2,16 @@
 
 #include "game/shell/buttons/Weighty.h"
 #include "game/social/SocialHelper.h"
-#include "game/social/page/SocialLoading.h"
 
 namespace game {
 
 void TeamQuestionDialog::AddButtons(TeamQuestionDialog& dialog, DialogPage& page, const char* yesTerm)
 {
-    constexpr Vec2 Room{5.8f, 1.2f};
-    Screen place = page.Group(Room, "Answer");
-    Screen buttons = place.At(0, 0).Row();
+    Screen buttons = AddAskingRow(dialog, page, 5.8f);
     buttons.Button("No", "blue", Call(dialog, &Dialog::Close));
     auto& yes = buttons.Button(yesTerm, "red", Call(dialog, &TeamQuestionDialog::OnYesClick));
     yes.GetObject().SetName("Yes");
     Weighty::Mark(yes);
-    dialog.Buttons = buttons.GetObject();
-    SocialLoading::AddTo(place.At(0, 0), [dialog = Ref(dialog)] { return dialog->isBusy; });
 }
 
 void TeamQuestionDialog::AddWarning(DialogPage& page, const char* term)
@@ -33,7 +28,7 @@ void TeamQuestionDialog::AddWarning(DialogPage& page, const char* term)
 
 void TeamQuestionDialog::DialogCreated()
 {
-    SimpleDialog::DialogCreated();
+    AskingDialog::DialogCreated();
     SocialHelper& social = SocialHelper::Instance();
     social.StateChanged.Listen(*this, [this](SocialState) { CheckPoint(); });
     social.MembersChanged.Listen(*this, &TeamQuestionDialog::CheckPoint);
@@ -41,19 +36,14 @@ void TeamQuestionDialog::DialogCreated()
 
 void TeamQuestionDialog::OnYesClick()
 {
-    if (!isBusy) StartRoutine(Run());
+    if (!IsAsking()) StartRoutine(Run());
 }
 
 Routine TeamQuestionDialog::Run()
 {
-    isBusy = true;
-    Buttons->SetActive(false);
-    Question<bool> answer = Execute();
-    const bool isDone = co_await answer;
-    isBusy = false;
+    const bool isDone = co_await Await(Execute());
     if (isDone) Succeeded();
-    if (isDone || IsPointless()) co_return co_await CloseInTurn();
-    Buttons->SetActive(true);
+    if (isDone || IsPointless()) co_await CloseInTurn();
 }
 
 bool TeamQuestionDialog::IsPointless() const
@@ -63,7 +53,7 @@ bool TeamQuestionDialog::IsPointless() const
 
 void TeamQuestionDialog::CheckPoint()
 {
-    if (!isBusy && IsPointless()) StartRoutine(CloseInTurn());
+    if (!IsAsking() && IsPointless()) StartRoutine(CloseInTurn());
 }
 
 }  // namespace game

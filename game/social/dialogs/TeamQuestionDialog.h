@@ -1,27 +1,21 @@
 #pragma once
-#include "game/shell/buttons/BaseButton.h"
-#include "game/shell/dialogs/DialogPage.h"
-#include "game/shell/dialogs/SimpleDialog.h"
+#include "game/social/dialogs/AskingDialog.h"
 
 namespace game {
 
 /// Asks before something changes in the player's team, and waits for the team's server then. If that fails, all is as
 /// it was, and the buttons come back. It goes by itself when there is nothing left to ask about.
-class TeamQuestionDialog : public SimpleDialog {
+class TeamQuestionDialog : public AskingDialog {
 public:
-    /// "Yes" and "No", the last parts, and a spinner that takes their place.
+    /// "Yes" and "No", the last parts.
     static void AddButtons(TeamQuestionDialog& dialog, DialogPage& page, const char* yesTerm);
 
     /// What it costs the player in the team tournament.
     static void AddWarning(DialogPage& page, const char* term);
 
-    Ref<Object> Buttons;
-
     void OnYesClick();
 
     void DialogCreated() override;
-    bool CanHandleBackButton() const override { return !isBusy; }
-    bool CanCloseOnBlackPanelTouch() const override { return !isBusy; }
 
 protected:
     virtual Question<bool> Execute() = 0;
@@ -32,8 +26,6 @@ protected:
 private:
     Routine Run();
     void CheckPoint();
-
-    bool isBusy = false;
 };
 
 }  // namespace game

@@ -16,7 +16,6 @@
 #include "game/social/names/BadWordFilter.h"
 #include "game/social/names/NicknameCommands.h"
 #include "game/social/names/TextFields.h"
-#include "game/social/page/SocialLoading.h"
 
 namespace game {
 
@@ -45,10 +44,8 @@ const Template ChangeNameDialog::Prefab =
         dialog.NewNickNameText->GetObject().SetActive(false);
         dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);
         dialog.EnterNameContainer = dialog.NickInputField->GetObject().Parent();
-        dialog.ContinueButton = page.Button("Continue", "wideGreen", Call(dialog, &ChangeNameDialog::PostNick));
-        Weighty::Mark(*dialog.ContinueButton);
-        Screen waiting = page.On(dialog.ContinueButton->GetObject());
-        SocialLoading::AddTo(waiting, [dialog = Ref(dialog)] { return dialog->isSending; });
+        AskingDialog::AddAskingButton(dialog, page, "Continue", Call(dialog, &ChangeNameDialog::PostNick));
+        Weighty::Mark(*dialog.AskingButton);
         dialog.TitleText = page.Title("ChangeName");
         page.HeaderPicture("dialogs/header_nickname");
         page.CloseButton();
@@ -75,12 +72,12 @@ void ChangeNameDialog::Ask()
 void ChangeNameDialog::Close()
 {
     if (isChanged) DialogManager::Instance().ClearStackWithoutAnimation();
-    SimpleDialog::Close();
+    AskingDialog::Close();
 }
 
 void ChangeNameDialog::DialogCreated()
 {
-    SimpleDialog::DialogCreated();
+    AskingDialog::DialogCreated();
     NickInputField->onChanged = [self = Ref(this)](const std::string&) {
         NameField::Clean(*self->NickInputField, MessagePlace);
         self->UpdateContinueButton();
@@ -97,9 +94,9 @@ void ChangeNameDialog::PlayedIn()
 void ChangeNameDialog::UpdateContinueButton()
 {
     if (NameField::HasName(*NickInputField))
-        ContinueButton->EnableButton();
+        AskingButton->EnableButton();
     else
-        ContinueButton->DisableButton();
+        AskingButton->DisableButton();
 }
 
 void ChangeNameDialog::PostNick()
@@ -150,7 +147,7 @@ RoutineFor<std::string> ChangeNameDialog::Read(const char* term)
 RoutineFor<bool> ChangeNameDialog::Tell(const char* title, const char* term, std::string name)
 {
     if (DescriptionText->text != Texts::Get(term)) co_await TurnPage(title, term, name);
-    ContinueButton->EnableButton();
+    AskingButton->EnableButton();
     Question<bool> read;
     onContinue = read.Answerer();
     co_return co_await read;
@@ -161,7 +158,7 @@ Routine ChangeNameDialog::TurnPage(const char* title, const char* term, std::str
     constexpr float Out = 0.15f, In = 0.3f;
     const Ref<DialogFrame> frame = GetObject().Get<DialogFrame>();
     const Ref<Object> page = frame->content->GetObject();
-    ContinueButton->DisableButton();
+    AskingButton->DisableButton();
     co_await Tween::Scale(*page, 0, Out);
     EnterNameContainer->SetActive(false);
     TitleText->text = Texts::Get(title);
@@ -176,12 +173,7 @@ RoutineFor<bool> ChangeNameDialog::Send(std::string name)
 {
     const std::string former = UserIdHelper::Instance().NickName();
     LogManager::Debug(LogTags::NameChange, "Changing nickname: {0} -> {1}", former, name);
-    isSending = true;
-    DisableColliders();
-    ContinueButton->DisableButton();
-    const int error = co_await AskServer(ChangeNicknameCommand(name));
-    EnableColliders();
-    isSending = false;
+    const int error = co_await Await(AskServer(ChangeNicknameCommand(name)));
     LogManager::Debug(LogTags::NameChange, error == 0 ? "Nickname changed successfully!" : "Nickname change failed!");
     if (error != 0) co_return false;
     UserIdHelper::Instance().UpdateNickName(name);

@@ -5,13 +5,12 @@
 #include "engine/drawing/TextRenderer.h"
 #include "engine/input/TextInput.h"
 #include "engine/scene/Template.h"
-#include "game/shell/buttons/BaseButton.h"
-#include "game/shell/dialogs/SimpleDialog.h"
+#include "game/social/dialogs/AskingDialog.h"
 
 namespace game {
 
 /// Gives the player another nickname, once. He enters it twice and is asked whether he is sure.
-class ChangeNameDialog : public SimpleDialog {
+class ChangeNameDialog : public AskingDialog {
 public:
     static const Template Prefab;
     /// Shows it, or tells the player why he can't change his name.
@@ -22,15 +21,12 @@ public:
     Ref<TextRenderer> TitleText, DescriptionText, NewNickNameText;
     Ref<Object> EnterNameContainer;
     Ref<TextInput> NickInputField;
-    Ref<SpriteButton> ContinueButton;
 
     void PostNick();
 
     void Close() override;
     void DialogCreated() override;
     void PlayedIn() override;
-    bool CanHandleBackButton() const override { return !isSending; }
-    bool CanCloseOnBlackPanelTouch() const override { return !isSending; }
 
 private:
     Routine Change();
@@ -44,7 +40,7 @@ private:
 
     /// What the button does.
     std::function<void(bool)> onContinue;
-    bool isSending = false, isChanged = false;
+    bool isChanged = false;
 };
 
 }  // namespace game
