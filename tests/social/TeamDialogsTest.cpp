@@ -215,26 +215,55 @@ TEST_F(TeamDialogsTest, AChangeThatWasDoneIsNotOfferedAgain)
     EXPECT_FALSE(Open());
 }
 
-/// He was let go, but hasn't heard of it.
+/// The line breaks on the way to another one.
 TEST_F(TeamDialogsTest, WhoDoesntTryAgainIsTakenBackByHisTeam)
 {
     Lead();
-    wire::TeamInfo team;
-    team.set_id(9);
-    ChangeTeamDialog::Ask(team, {});
-    auto& change = Opened<ChangeTeamDialog>();
-    answers.erase(Commands::RequestLeaveTeam);
-    change.OnYesClick();
-    Seconds(0.5);
-    user["teamId"] = 0;
-    isThere = false;
-    Cut();
-    Seconds(12);
-    EXPECT_EQ(Said(), Texts::Get("Error_TryAgain"));
-    change.Close();
-    isThere = true;
-    Seconds(20);
-    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 7);
+    const auto usual = answers;
+    struct Case {
+        const char* what;
+        /// What is never answered.
+        const char* lost;
+        bool isSentElsewhere = false;
+        int tries = 1;
+    };
+    const Case cases[] = {
+        {"he was let go, but hasn't heard of it", Commands::RequestLeaveTeam},
+        {"there a login has found him in his team", Commands::RequestLeaveTeam, true},
+        {"he has tried twice", Commands::RequestJoinTeam, false, 2},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.what);
+        StartInTeam();
+        Seconds(5);  // what was said before is gone
+        wire::TeamInfo team;
+        team.set_id(9);
+        ChangeTeamDialog::Ask(team, {});
+        auto& change = Opened<ChangeTeamDialog>();
+        if (each.isSentElsewhere)
+            answers[each.lost] = [](auto&) { return Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:2"}}); };
+        else
+            answers.erase(each.lost);
+        change.OnYesClick();
+        if (each.isSentElsewhere)
+            ASSERT_TRUE(RunUntil([&, before = addresses.size()] { return addresses.size() > before; }));
+        answers.erase(each.lost);
+        Seconds(2);
+        user["teamId"] = 0;
+        isThere = false;
+        Cut();
+        Seconds(12);
+        EXPECT_TRUE(change.Buttons->IsActive());
+        for (int more = 1; more < each.tries; ++more) {
+            change.OnYesClick();
+            Seconds(1);
+        }
+        change.Close();
+        answers = usual;
+        isThere = true;
+        Seconds(30);
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), 7);
+    }
     TakeErrors();
 }
 

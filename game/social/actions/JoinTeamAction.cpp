@@ -157,15 +157,13 @@ RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t team
 RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
 {
     const std::int64_t player = UserIdHelper::Instance().UserId(), former = UserIdHelper::Instance().TeamId();
+    if (former == 0 && changesTo == teamId) co_return co_await GoOn(social, std::move(origin));  // he tries again
     KeepChange(teamId, former);
     const bool isOut =
         former == 0 || co_await LeaveTeamAction::Run(social, SocialHelper::Wish::OfGame) || co_await HasLeft(social);
     if (UserIdHelper::Instance().UserId() != player) co_return false;
-    if (isOut) {
-        // A login before he was let go has found him in his team.
-        if (changesTo != former) KeepChange(teamId, former);
-        co_return co_await GoOn(social, std::move(origin));
-    }
+    KeepChange(teamId, former);  // a login before he was let go has found him in his team
+    if (isOut) co_return co_await GoOn(social, std::move(origin));
     if (const SocialSession* session = social->CurrentSession(); session && session->IsAuthenticated) ForgetChange();
     SocialHelper::Say("Error_TryAgain");
     co_return false;
