@@ -241,6 +241,21 @@ TEST_F(TeamTournamentTest, TheShareComesOnceAndTheIconStaysForADay)
     EXPECT_EQ(LiveEvent<TeamTournamentEventManager>(), nullptr);
 }
 
+/// A change of teams that had to wait goes on.
+TEST_F(TeamTournamentTest, AShareThatWasClaimedOutlastsTheTeam)
+{
+    Answer(States::StatusJoined);
+    Clock::ShiftUtc(3 * Day);
+    Answer(States::StatusFinished);
+    const int before = Coins();
+    Tournament().AskForPrize();
+    TeamMembership::Leave();
+    EXPECT_EQ(LiveEvent<TeamTournamentEventManager>(), nullptr);
+    StartAgain();
+    EXPECT_EQ(LiveEvent<TeamTournamentEventManager>(), nullptr);
+    EXPECT_EQ(Coins(), before + 150);
+}
+
 TEST_F(TeamTournamentTest, UnreadablePrizesMakeRoomForTheNextEvent)
 {
     Answer(States::StatusJoined);

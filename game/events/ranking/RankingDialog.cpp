@@ -121,7 +121,7 @@ Routine RankingDialog::ClaimPrize()
     IRankedEvent* event = Event();
     if (agreed && event)
         coins = event->TakePrize();
-    else
+    else if (!agreed)
         ShowError();
     if (agreed || !canBeLeft) co_await CloseInTurn();
 }

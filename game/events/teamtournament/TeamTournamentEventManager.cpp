@@ -255,6 +255,7 @@ CoinsOnTheWay TeamTournamentEventManager::TakePrize()
 void TeamTournamentEventManager::Reset()
 {
     Tell("TeamTournament is reset.");
+    if (claim.IsAsked(EventId())) claim.Give(EventId(), [] {});  // nobody waits for the answer any more
     record.Delete();
 }
 
