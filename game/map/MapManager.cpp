@@ -48,7 +48,7 @@ void MapManager::StartReading()
 {
     const int won = LevelHelper::Instance().GetHighestLevelUserWon();
     if (won == 0) return;  // the game starts in the first level
-    Scenery::IsReady(LandOf(won + 1));
+    Scenery::IsReady(MapLinks::IsLeagueOn() ? LeaguePicture : GetMapIdForLevel(won + 1));
 }
 
 std::string MapManager::GetBackgroundImagePathForLevel(int level)

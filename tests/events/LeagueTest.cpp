@@ -197,8 +197,8 @@ TEST_F(LeagueTest, AnOlderSaveHasAllOfThePlaceInOneRecord)
 }
 
 struct LeagueOnMapTest : tests::PlayedServer {
-    /// The league has ended, and the map tells of it.
-    void ShowResult()
+    /// On the map of who plays in it.
+    void Enter(int secondsLeft)
     {
         Device::SetScreenSize({720, 1280});
         Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
@@ -207,7 +207,7 @@ struct LeagueOnMapTest : tests::PlayedServer {
         LeagueTest::WinUpTo(ChampionsLeagueHelper::LastLevel);
         ServerInfoDataHelper::Instance().UpdateServerInfo(ChampionsLeagueHelper::MostLevels, "", 0);
         auto running = LeagueTest::Status(wire::CONNECTED);
-        running.set_duration(0);
+        running.set_duration(secondsLeft);
         LeagueTest::Hear(running);
         Answer(CL_STATUS_MSG, running);
         wire::ClGetLeaderboardResponseMessage table;
@@ -215,6 +215,11 @@ struct LeagueOnMapTest : tests::PlayedServer {
         Answer(CL_GET_LEADERBOARD_MSG, table);
         SceneManager::Load("NewMapScene");
         Seconds(8);
+    }
+    /// The league has ended, and the map tells of it.
+    void ShowResult()
+    {
+        Enter(0);
 
         // The result comes by another way, while the map waits to ask for it again.
         const auto finished = LeagueTest::Status(wire::FINISHED);
@@ -224,6 +229,7 @@ struct LeagueOnMapTest : tests::PlayedServer {
         ASSERT_THAT(Open(), ElementsAre("CLRewardsDialog"));
     }
     static std::vector<std::string> Open() { return DialogManager::Instance().Names(); }
+    static bool OffersStage() { return MapManager::Instance().NewMapContent->CLStageButton->GetObject().IsActive(); }
     static void TapIcon()
     {
         for (MapDisplay* icon : MapManager::Instance().NewMapContent->GetObject().GetAll<MapDisplay>())
@@ -232,13 +238,23 @@ struct LeagueOnMapTest : tests::PlayedServer {
     }
 };
 
+TEST_F(LeagueOnMapTest, AnOpenMapOffersNoStageOnceItsTimeIsUp)
+{
+    refusals[CL_STATUS_MSG] = wire::RESULT_FAIL_GENERIC;
+    Enter(15);
+    EXPECT_TRUE(OffersStage());
+    Seconds(10);
+    EXPECT_FALSE(OffersStage());
+    TakeErrors();
+}
+
 TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)
 {
     ShowResult();
     Input::PressBack();
     Seconds(30);
     EXPECT_THAT(Open(), ElementsAre());
-    EXPECT_FALSE(MapManager::Instance().NewMapContent->CLStageButton->GetObject().IsActive());
+    EXPECT_FALSE(OffersStage());
 }
 
 TEST_F(LeagueOnMapTest, AClaimHoldsTheOneResultAndCanBeTriedAgain)

@@ -181,6 +181,7 @@ const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
     icon.TimeLeft->InWords = true;
     icon.AddClock();
     icon.TimeLeft->Finished.Listen(icon, &MapDisplay::Prepare);
+    icon.TimeLeft->Finished.Listen(icon, [] { MapManager::Instance().ShouldShowChampionsLeague(); });
     League().Changed.Listen(icon, &MapDisplay::Prepare);
 });
 
