@@ -139,6 +139,17 @@ TEST_F(SyncTest, AFullSyncAddsWhatTheServerSaysAndKeepsTheHighestLevel)
     EXPECT_TRUE(AdvertLink::AreRemoved()) << "paid for on another device";
 }
 
+TEST_F(SyncTest, WhatOneFullSyncBringsIsNotAddedByTheNext)
+{
+    Answer(SYNC_FULL_MSG, Merged());
+    delay = 100;  // the game was in the background meanwhile
+    Send(SyncFullCommand());
+    Send(SyncFullCommand());
+    Seconds(300);
+    EXPECT_EQ(inventory.GetItemAmount(Coins), 500);
+    EXPECT_EQ(inventory.GetItemAmount(Hammer), 1);
+}
+
 TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)
 {
     levels.SaveOrUpdateLevel(5, 100, 1);

@@ -1,6 +1,5 @@
 #include "game/backend/calls/BackendCaller.h"
 
-#include "engine/core/Clock.h"
 #include "game/backend/account/LoginCommand.h"
 #include "game/backend/calls/BackendRequestHandler.h"
 #include "game/backend/calls/NetworkHelper.h"
@@ -19,7 +18,6 @@ namespace game {
 namespace {
 
 constexpr DebugLog<LogTags::BackendCaller> Tell;
-constexpr double PatienceWithOthers = 30;  // seconds
 constexpr int MostTries = 3;
 /// Requests that may take longer than this go to an address of their own.
 constexpr int UsualTimeout = 11;
@@ -81,14 +79,15 @@ Routine BackendCaller::LogIn()
 
 Routine BackendCaller::Post(Batch batch, std::int64_t player)
 {
-    co_await Until{[] { return Clock::RealTime() >= Instance().busyUntil; }};
+    // It ends by itself in time, and soon after the game has slept. Two at once could tell, or bring, the same twice.
+    co_await Until{[] { return !Instance().inFlight; }};
+    const Hold line = inFlight.Take();
     for (int tries = 1; tries <= MostTries; ++tries) {
         if (CurrentPlayer() != player) {
             LogManager::Debug(LogTags::BackendCaller, "Another player plays by now, {0} isn't sent", batch.Names());
             batch.Fail({ReplyReason::InitFailed});
             break;
         }
-        busyUntil = Clock::RealTime() + PatienceWithOthers;
         batch.Prepare();
         if (batch.IsEmpty()) break;
         Question<HttpReply> answered;
@@ -107,7 +106,6 @@ Routine BackendCaller::Post(Batch batch, std::int64_t player)
         bool lastTry = tries == MostTries;
         if (BackendRequestHandler::OnRequestFinished(batch, reply, lastTry) == BackendRequestHandler::Next::Done) break;
     }
-    busyUntil = 0;
 }
 
 HttpRequest BackendCaller::RequestWith(const Batch& batch) const

@@ -6,6 +6,7 @@
 #include "engine/routines/Routine.h"
 #include "game/Prelude.h"
 #include "game/backend/calls/Batch.h"
+#include "game/core/Hold.h"
 #include "game/core/Service.h"
 
 namespace game {
@@ -31,8 +32,7 @@ private:
     HttpRequest RequestWith(const Batch& batch) const;
 
     Run login;
-    /// Real time since the start until which a request has the line for itself.
-    double busyUntil = 0;
+    HoldCount inFlight;
 };
 
 /// Sends a command and waits for what comes of it: `int error = co_await AskServer(ChangeNicknameCommand(name));`
