@@ -130,7 +130,7 @@ void BoardBuilder::FillCells()
     }
     for (Cell* cell : grid.WalkOnExistings()) {
         cell->OnCellGridChange(grid);
-        if (Item* item = cell->CurrentItem()) item->OnBoardBuilt();
+        if (Item* item = cell->CurrentItem()) item->OnBoardBuilt(*cell);
         CanCastShadowComponent::CastShadowIfPossible(*cell);
     }
 }

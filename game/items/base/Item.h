@@ -53,8 +53,8 @@ public:
     virtual void Setup(const ItemDescription&) {}
     virtual void AfterPoolInit();
     virtual void OnItemCreated(Level& level);
-    /// All items of a new board stand: large ones link their cells, generators prepare what they make.
-    virtual void OnBoardBuilt() {}
+    /// All items of a new board stand, this one in that cell, perhaps in a cage: touching tiles link up.
+    virtual void OnBoardBuilt(Cell&) {}
     virtual void OnBeforeRemove();
     /// The end of every road: back to the pool, or destroyed.
     virtual void RemoveSelf();

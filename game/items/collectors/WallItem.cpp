@@ -26,7 +26,7 @@ namespace {
 class WallItem : public CollectorItem, public IContainerItem {
 public:
     void Setup(const ItemDescription& description) override;
-    void OnBoardBuilt() override;
+    void OnBoardBuilt(Cell&) override;
     void SetInnerItem(Item& item) override;
     Item* GetSubItem() const override;
     Item* ExtractSubItem() override;
@@ -180,7 +180,7 @@ bool WallItem::IsSameWall(const Cell* cell) const
     return tile && tile->group == group;
 }
 
-void WallItem::OnBoardBuilt()
+void WallItem::OnBoardBuilt(Cell&)
 {
     if (!isLinked) Link();
 }
@@ -273,7 +273,7 @@ Routine WallItem::Go()
         Uncover(*cell);
     for (Cell* cell : tiles)
         if (Item* item = cell->HasItem() ? cell->CurrentItem() : nullptr) {
-            item->OnBoardBuilt();
+            item->OnBoardBuilt(*cell);
             item->UpdateView();
         }
     co_await Seconds{UncoverSeconds};

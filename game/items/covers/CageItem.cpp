@@ -3,7 +3,6 @@
 #include "game/items/Kinds.h"
 #include "game/items/base/ItemParts.h"
 #include "game/items/covers/CoverItem.h"
-#include "game/items/mechanics/joined/GroupTile.h"
 #include "game/playscreen/effects/EffectParts.h"
 #include "game/playscreen/effects/ParticlePool.h"
 
@@ -20,9 +19,9 @@ constexpr Color Gold = Color::Rgb(0xFFC928), DarkGold = Color::Rgb(0xDB7A00);
 class CageItem : public CoverItem, public IContainerItem {
 public:
     void SetInnerItem(Item& item) override;
-    void OnBoardBuilt() override
+    void OnBoardBuilt(Cell& place) override
     {
-        if (auto* tile = dynamic_cast<GroupTile*>(GetSubItem())) tile->LinkFrom(*CurrentCell());
+        if (inner) inner->OnBoardBuilt(place);
     }
     Item* ExtractSubItem() override;
     Item* GetSubItem() const override { return inner && !inner->ReCycled ? inner.Get() : nullptr; }

@@ -17,7 +17,7 @@ constexpr int HatOrder = 130;
 
 class MagicHatItem : public FeederItem {
 public:
-    void OnBoardBuilt() override { SortColumn(); }
+    void OnBoardBuilt(Cell&) override { SortColumn(); }
     void OnSubItemCreated() override { SortColumn(); }
     void ChangeSorting(Sorting sorting) override
     {

@@ -34,12 +34,7 @@ void GroupTile::AfterPoolInit()
     place = nullptr;
 }
 
-void GroupTile::OnBoardBuilt()
-{
-    if (CurrentCell()) LinkFrom(*CurrentCell());
-}
-
-void GroupTile::LinkFrom(Cell& start)
+void GroupTile::OnBoardBuilt(Cell& start)
 {
     if (members) return;
     auto group = std::make_shared<std::vector<LifeRef<GroupTile>>>();

@@ -17,9 +17,7 @@ std::vector<Cell*> FindConnected(Cell& start, const std::function<bool(const Cel
 class GroupTile : public SpriteBasedItem {
 public:
     void AfterPoolInit() override;
-    void OnBoardBuilt() override;
-    /// For one that stands there in a cage.
-    void LinkFrom(Cell& start);
+    void OnBoardBuilt(Cell& start) override;
     /// Uncovered: draws its outline again.
     void UpdateView() override;
     void ChangeSorting(Sorting sorting) override;
