@@ -24,7 +24,6 @@ namespace {
 
 /// Added to the order that pieces have on the board, in front of the dark.
 constexpr int LiftedOrder = 1020;
-constexpr Color Grey{100 / 255.f, 100 / 255.f, 100 / 255.f, 1};
 /// Lower left and upper right corner, in the top panel.
 constexpr Vec2 GoalFrame[] = {{-2.24f, -1.88f}, {2.24f, -0.08f}};
 constexpr float GoalFrameRoundness = 1.7f;
@@ -117,11 +116,6 @@ void TutorialManager::GiveBack()
     ShowBoosterPanel = true;
     for (auto& item : std::exchange(lifted, {}))
         if (item) item->OnCellChanged();
-    for (auto& item : std::exchange(greyed, {})) {
-        if (!item) continue;
-        Tween::KillAll(*item->CurrentSpriteRenderer);
-        item->CurrentSpriteRenderer->color = White;
-    }
     if (auto* boosters = BoosterManager::InstanceOrNull()) {
         boosters->Buttons.Lift(-1);
         boosters->OnItemClicked = nullptr;
@@ -245,12 +239,7 @@ void TutorialManager::LiftItems(const Places& places, ItemType kind)
 {
     for (Place place : places) {
         Item* item = CellAt(place).CurrentItem();
-        if (!item) continue;
-        Lift(*item);
-        auto* drawn = dynamic_cast<SpriteBasedItem*>(item);
-        if (kind == ItemType::None || item->Kind->Type == kind || !drawn || !drawn->CurrentSpriteRenderer) continue;
-        greyed.push_back(drawn);
-        Tween::Tint(*drawn->CurrentSpriteRenderer, Grey, 0.3f);
+        if (item && (kind == ItemType::None || item->GetItemType() == kind)) Lift(*item);
     }
 }
 

@@ -7,7 +7,7 @@
 #include "game/core/PerStart.h"
 #include "game/core/SceneSingleton.h"
 #include "game/core/stores/Stored.h"
-#include "game/items/base/SpriteBasedItem.h"
+#include "game/items/base/Item.h"
 #include "game/shell/GameLinks.h"
 #include "game/shell/guide/Guide.h"
 
@@ -53,7 +53,7 @@ public:
     void ShowHighlighCells(const Places& places, float border = 0);
     /// Cells that one tap takes together, and the hand that shows where. Throws when the board has no such group there.
     void ShowGroup(const Places& places, Place hand);
-    /// What stands on the cells is lifted into the light; empty ones stay dark. Pieces of other kinds turn grey.
+    /// What stands on the cells is lifted into the light. Pieces of other kinds stay in the dark, if one is named.
     void LiftItems(const Places& places, ItemType kind);
     /// One piece that can be tapped, and the hand on it.
     void ShowItem(Item& item);
@@ -89,7 +89,6 @@ private:
     std::vector<Ref<Cell>> highlightCells;
     std::vector<Ref<Object>> windows;
     std::vector<LifeRef<Item>> lifted;
-    std::vector<LifeRef<SpriteBasedItem>> greyed;
     LifeRef<Item> leftByTap;
     CompletionRef answered;
 };

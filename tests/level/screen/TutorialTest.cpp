@@ -215,6 +215,17 @@ TEST_F(TutorialTest, LiftedPiecesGoBackWhateverBecameOfThem)
     }
 }
 
+TEST_F(TutorialTest, CubesAmongTheNewPiecesStayInTheDark)
+{
+    std::string soap = "name Soap\nmoves 20\ngoal soapgoal 9\nstars 1 2 3\ngroup 1 : 1*1 2*1\nboard\n";
+    for (int row = 0; row < 9; ++row)
+        soap += "1 76 1 2 1 2 1 2 1\n";
+    Teach(soap, 651);
+    Seconds(0.5);
+    EXPECT_EQ(At(1, 4)->CurrentItem()->GetSorting().LayerId, Layer::Dialogs);
+    EXPECT_EQ(At(3, 4)->CurrentItem()->GetSorting().LayerId, Layer::Mechanics);
+}
+
 /// Taps the booster after so many seconds, perhaps while the words still pop in.
 struct BoosterLessonTest : TutorialTest, testing::WithParamInterface<double> {
     static void TapBooster(int index)
