@@ -197,6 +197,27 @@ TEST_F(OffersTest, TheBeginnersBundleGoesFromEveryShop)
     EXPECT_THAT(Offers(), Not(Contains("bundle2")));
 }
 
+TEST_F(OffersTest, FreeCoinsAreLitAsSoonAsThereIsAVideoAlsoDuringAPurchase)
+{
+    bool hasVideo = false;
+    AdvertLink::IsVideoReady = [&] { return hasVideo; };
+    DevelopmentStore::ask = [&](const BillingProduct&, auto answered) {
+        hasVideo = true;
+        answered(StoreSheet::Answer::Cancelled);
+    };
+    Play(Hopeless);
+    ASSERT_THAT(OffersFor(0), Contains("free_coin"));
+    const auto pictures = Find("free_coin")->GetAll<SpriteRenderer>();
+    auto areLit = [&] {
+        return std::ranges::all_of(pictures, [](SpriteRenderer* picture) { return picture->color == White; });
+    };
+    EXPECT_FALSE(areLit());
+    Buy("2");
+    Press("Continue");
+    Seconds(1);
+    EXPECT_TRUE(areLit());
+}
+
 TEST_F(OffersTest, TheShortListFitsWhatIsMissingAndWhatWasBoughtBefore)
 {
     Play(Hopeless);

@@ -21,6 +21,7 @@ namespace {
 constexpr int FreeCoins = 25, FreeCoinsFlying = 5;
 constexpr float FirstRowY = -0.5f, RoomForButton = 1.5f, LastGap = 0.4f;
 constexpr float SlideFrom = 10, SlideSeconds = 0.5f, StaggerSeconds = 0.05f;
+constexpr Color Grey{0.5f, 0.5f, 0.5f, 1};  // as buttons that are disabled
 
 }  // namespace
 
@@ -210,18 +211,13 @@ void BundleContent::Update()
         for (auto* rows : {&bundles, &coins})
             for (auto& row : *rows)
                 if (row != freeCoins) row->PriceText->text = MorvexBillingHelper::Instance().PriceFor(row->BundleId);
-    // The free coins wait until there is a video.
+    // The free coins wait until there is a video. All that is on their row is grey meanwhile.
     if (!freeCoins || isBlocked) return;
-    bool isReady = AdvertLink::IsVideoReady();
-    if (isReady == freeCoins->Button->CanBeClicked) return;
-    if (isReady)
-        freeCoins->Button->EnableButton();
-    else
-        freeCoins->Button->DisableButton();
-    // What is on the row turns grey with it.
-    const Color light = freeCoins->Button->GetObject().Get<SpriteRenderer>()->color;
+    const bool isReady = AdvertLink::IsVideoReady();
+    freeCoins->Button->CanBeClicked = isReady;
+    if (std::exchange(isFreeLit, isReady) == isReady) return;
     for (auto* picture : freeCoins->GetObject().GetAll<SpriteRenderer>())
-        picture->color = light;
+        picture->color = isReady ? White : Grey;
 }
 
 }  // namespace game

@@ -55,7 +55,7 @@ private:
     OfferEntry::Click onBundle, onCoins;
     int needed = 0;
     float contentHeight = 0;
-    bool showsAll = false, isBlocked = false, hasStorePrices = false;
+    bool showsAll = false, isBlocked = false, hasStorePrices = false, isFreeLit = true;
 };
 
 }  // namespace game
