@@ -29,6 +29,7 @@ class Device:
         self.server, self.id = server, id
         self.user, self.sync_id = None, 0
         self.coins, self.level = 100, 0
+        self.life, self.life_time = 5, ''
 
     def ask(self, *commands, lost=False):
         """(kind, body, type of the reply) for each command. Gives the replies' bodies."""
@@ -70,12 +71,18 @@ class Device:
         self.fetch()
 
     def _inventory(self):
-        return wire.InventoryMetaData(coins=self.coins, life=5)
+        return wire.InventoryMetaData(coins=self.coins, life=self.life, lifeTime=self.life_time)
+
+    def spend_life(self):
+        now = int(self.server.clock.now())
+        if self.life == 5:
+            self.life_time = f'{now} {now}'
+        self.life -= 1
 
     def fetch(self, lost=False):
         reply = self.ask(('SYNC_FULL_MSG', wire.SyncFullMessage(
             inventory=self._inventory(), levelProgress=self._levels()), wire.SyncFullResponseMessage), lost=lost)
-        self.coins = reply.inventory.coins
+        self.coins, self.life, self.life_time = reply.inventory.coins, reply.inventory.life, reply.inventory.lifeTime
         self.level = max((level.levelNo for level in reply.levelProgress), default=0)
 
     def report(self, lost=False):
@@ -130,6 +137,17 @@ class ServerTest(unittest.TestCase):
                 device.ping()
                 device.fetch()
             self.assertEqual([(coins, level)] * 2, [(device.coins, device.level) for device in (first, second)], seed)
+
+    def test_lives_that_are_spent_on_two_devices_add_up(self):
+        first = self.device()
+        second = Device(self.server, 'tablet').log_in('tablet')
+        second.link(first)
+        for spenders, left in ((first,), 4), ((first, second), 2), ((second,), 1), ((first, second), 0):
+            for device in spenders:
+                device.spend_life()
+            for device in (second, first, second):
+                device.fetch()
+            self.assertEqual([left] * 2, [first.life, second.life])
 
     def test_an_old_save_that_is_put_back_gets_what_the_player_has(self):
         for reports in (2, 5):  # after one, its answer may as well have been lost

@@ -16,7 +16,7 @@ COUNTS = ('coins', 'hammer', 'anvil', 'boxingGlove', 'rocket', 'bomb', 'discoBal
 @dataclass
 class Device:
     """What one device of a player has told, or been told, of the player's inventory."""
-    counts: dict | None = None  # as it last reported them: all that came before is in the player's own counts
+    counts: dict | None = None  # as it last reported them, and lives: all before that is in the player's own
     offered: dict | None = None  # what the last full sync answered; the device has it once it names `offered_sync`
     offered_sync: int = 0
     named_sync: int = 0  # the highest sync id that it has named

@@ -4,12 +4,15 @@ One device at a time is the player's writer: what it reports replaces what is st
 in a full sync first: what it has earned and spent since it last reported is added to the player's own counts, and the
 result is offered to it. The device becomes the writer with its next request, which names the sync id of that offer and
 so shows that the offer has arrived. An answer that gets lost therefore costs nothing and doubles nothing, as long as
-the device stores an answer's sync id in one step with what the answer changes.
+the device stores an answer's sync id in one step with what the answer changes. Lives add up in the same way, but for
+those that come back with time.
 
 A device that names an older sync id than before plays an old save. What that holds has been reported and spent long ago,
 so it doesn't count; the device gets the player's own counts.
 """
 from players import COUNTS, MOST, Player
+
+LIVES, REFILL = 5, 1800  # at most; seconds until one comes back
 
 
 class OutOfSync(Exception):
@@ -42,9 +45,9 @@ def check_writer(player: Player, device_id: str, sync_id: int) -> None:
 def report(player: Player, device_id: str, inventory, now: float) -> None:
     """The writer's inventory."""
     player.counts = _counts(inventory)
-    player.device(device_id).counts = player.counts
     player.user_type = inventory.userType
     player.life, player.life_time = inventory.life, inventory.lifeTime
+    player.device(device_id).counts = counts_of(player)
     if inventory.unlimitedLife:
         player.unlimited_until = now + max(0, inventory.unlimitedLife)
 
@@ -73,8 +76,8 @@ def meet(player: Player, device_id: str, told, now: float) -> bool:
 
 
 def counts_of(player: Player) -> dict:
-    """Until a device has reported any, those that the game gives a new player."""
-    return dict(player.counts or {'coins': 200})
+    """And lives. Until a device has reported any, those that the game gives a new player."""
+    return {**(player.counts or {'coins': 200}), 'life': player.life, 'lifeTime': player.life_time}
 
 
 def change_from_outside(player: Player) -> None:
@@ -84,14 +87,13 @@ def change_from_outside(player: Player) -> None:
 
 
 def _add_changes(player: Player, device, inventory, now: float) -> None:
-    counts = _counts(inventory)
+    counts = _counts(inventory) | {'life': inventory.life, 'lifeTime': inventory.lifeTime}
     for name in COUNTS:
         changed = player.counts.get(name, 0) + counts[name] - device.counts.get(name, 0)
         player.counts[name] = max(0, min(changed, MOST))
+    _add_lives(player, counts, counts | device.counts, now)
     device.counts = counts
     player.user_type |= inventory.userType
-    if _spent_at(inventory.lifeTime) > _spent_at(player.life_time):
-        player.life, player.life_time = inventory.life, inventory.lifeTime
     if inventory.unlimitedLife > 0:
         player.unlimited_until = max(player.unlimited_until, now + inventory.unlimitedLife)
 
@@ -100,7 +102,23 @@ def _counts(inventory) -> dict:
     return {name: getattr(inventory, name) for name in COUNTS}
 
 
-def _spent_at(life_time: str) -> int:
-    """When the last life was spent: the server's time of it where the device knew that, else the device's."""
+def _add_lives(player: Player, told: dict, before: dict, now: float) -> None:
+    """What adds up is the time until all are back: each life that is spent makes it longer by the same."""
+    change = _seconds_to_full(told, now) - _seconds_to_full(before, now)
+    if change == 0:
+        return
+    missing = max(0, _seconds_to_full(counts_of(player), now) + change)
+    if told['life'] < LIVES:
+        player.life_time = told['lifeTime']
+    lost = round((now + missing - _refill_start(player.life_time)) / REFILL) if missing else 0
+    player.life = max(0, LIVES - lost)
+
+
+def _seconds_to_full(lives: dict, now: float) -> float:
+    return max(0, _refill_start(lives['lifeTime']) + (LIVES - lives['life']) * REFILL - now)
+
+
+def _refill_start(life_time: str) -> int:
+    """When the next life began to come back: the server's time of it where the device knew that, else the device's."""
     times = [int(part) for part in life_time.split() if part.isdigit()]
     return next((time for time in times if time), 0)

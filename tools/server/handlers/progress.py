@@ -36,8 +36,8 @@ def sync_all(call, body):
     return wire.SyncFullResponseMessage(
         levelProgress=[wire.UserLevelProgressMetaData(levelNo=int(number), score=score, stars=stars)
                        for number, (score, stars) in player.levels.items()],
-        inventory=wire.InventoryMetaData(userType=player.user_type, life=player.life, lifeTime=player.life_time,
-                                         unlimitedLife=_unlimited_life(call), **sync.counts_of(player)),
+        inventory=wire.InventoryMetaData(userType=player.user_type, unlimitedLife=_unlimited_life(call),
+                                         **sync.counts_of(player)),
         chests=wire.ChestMetaData(ziboChest=player.chest),
         serverTime=call.server.clock.milliseconds(), clientChosen=chosen)
 
