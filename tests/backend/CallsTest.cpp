@@ -115,6 +115,24 @@ TEST_F(CallsTest, OneRequestAtATimeInTheOrderOfTheCalls)
     EXPECT_EQ(requests[1].user().token(), "token");
 }
 
+/// The second one as soon as the first is answered.
+engine::Routine AskTwice(std::string* ends)
+{
+    for (const char* name : {"a", "c"}) {
+        co_await AskServer(Claim(name));
+        *ends += name;
+    }
+}
+
+TEST_F(CallsTest, WhoAsksAgainDoesNotGoBeforeWhoWaits)
+{
+    std::string ends;
+    engine::RoutineRunner::Instance().Start(AskTwice(&ends), nullptr);
+    BackendCaller::Instance().Send(Batch(Claim("b"), [&](bool) { ends += "b"; }));
+    Seconds(5);
+    EXPECT_EQ(ends, "abc");
+}
+
 TEST_F(CallsTest, WhoHasNoAccountIsLoggedInFirst)
 {
     LogIn(0);

@@ -79,9 +79,10 @@ Routine BackendCaller::LogIn()
 
 Routine BackendCaller::Post(Batch batch, std::int64_t player)
 {
-    // It ends by itself in time, and soon after the game has slept. Two at once could tell, or bring, the same twice.
-    co_await Until{[] { return !Instance().inFlight; }};
-    const Hold line = inFlight.Take();
+    // Two at once could tell, or bring, the same twice. Each ends by itself in time, and soon after the game has slept.
+    const HoldCount before = std::exchange(last, {});
+    const Hold line = last.Take();
+    co_await Until{[before] { return !before; }};
     for (int tries = 1; tries <= MostTries; ++tries) {
         if (CurrentPlayer() != player) {
             LogManager::Debug(LogTags::BackendCaller, "Another player plays by now, {0} isn't sent", batch.Names());

@@ -32,7 +32,8 @@ private:
     HttpRequest RequestWith(const Batch& batch) const;
 
     Run login;
-    HoldCount inFlight;
+    /// Held by the last request until it has ended: the next one waits for that.
+    HoldCount last;
 };
 
 /// Sends a command and waits for what comes of it: `int error = co_await AskServer(ChangeNicknameCommand(name));`
