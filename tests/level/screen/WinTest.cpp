@@ -91,6 +91,18 @@ TEST_F(WinTest, IsStoredBeforeTheFinale)
     EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won"));
 }
 
+TEST_F(WinTest, GivesNoLifeWhereTheLevelTookNone)
+{
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+    lives.AddUnlimitedLife(1);
+    Play(Easy);
+    lives.UpdateUnlimitedLifeFromBackend(0, Sync::Known);  // they end, and lives are lost on another device
+    lives.UpdateLifeAndTimeFromBackend(2, {});
+    Tap(0, 0);
+    ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }, 5));
+    EXPECT_EQ(lives.GetNumberOfLives(), 2);
+}
+
 TEST_F(WinTest, ItsScoreIsStoredOnceMoreAfterTheFinale)
 {
     tests::Heard heard;

@@ -59,6 +59,7 @@ int FillStarChest(const LevelResult& win)
 void WinSettlement::Prepare(const Level& level)
 {
     result = {level.LevelNo, LevelBuilder::LastLevel.IsClLevel, LevelLoaderController::IsLevelTest()};
+    hasCostLife = LifeStatusHelper::Instance().IsLifeAtStake();
     NoteProgress();
 }
 
@@ -87,7 +88,7 @@ void WinSettlement::StoreDecision()
 {
     Transaction transaction;
     NoteProgress();
-    LifeStatusHelper::Instance().IncreaseLife(Sync::WithNext);
+    if (hasCostLife) LifeStatusHelper::Instance().IncreaseLife(Sync::WithNext);
     LevelTries::ResetLevelTryCount();
     if (result.MovesOn())
         LevelHelper::Instance().SaveOrUpdateLevel(result.LevelNo, std::max(1, result.Score), result.Stars);

@@ -34,6 +34,8 @@ private:
     static Routine Finish(WinSettlement win, LevelEndRecord record);
 
     LevelResult result;
+    /// Not during unlimited lives.
+    bool hasCostLife = false;
     bool isDecided = false;
 };
 
