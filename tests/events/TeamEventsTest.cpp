@@ -1,11 +1,19 @@
+#include "engine/files/Preferences.h"
+#include "engine/scene/SceneManager.h"
 #include "game/board/level/LevelListener.h"
 #include "game/board/level/LevelResult.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/player/InventoryHelper.h"
+#include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/events/teamchest/TeamChestDialogs.h"
 #include "game/events/teamchest/TeamChestEventManager.h"
 #include "game/events/teamtournament/TeamTournamentEventManager.h"
+#include "game/map/MapScene.h"
 #include "game/publisher/analytics/records/JsonEventData.h"
+#include "game/shell/dialogs/DialogManager.h"
+#include "game/social/RegisterSocial.h"
 #include "game/social/teams/TeamMembership.h"
+#include "tests/backend/PlayedServer.h"
 #include "tests/events/Events.h"
 
 using namespace game;
@@ -34,7 +42,7 @@ struct TeamChestTest : TeamTest {
     {
         GeneralEventManager::Instance().Changed.Listen([] { LiveEvent<TeamChestEventManager>(); });
     }
-    static void Answer(int status, int progress, int event = Id)
+    static wire::TcStatusResponseMessage Status(int status, int progress, int event = Id)
     {
         wire::TcStatusResponseMessage reply;
         reply.set_status(status);
@@ -48,7 +56,11 @@ struct TeamChestTest : TeamTest {
             part->set_id(id);
             part->set_progress(id == User ? 5 : 20);
         }
-        Chest().PersistTeamChestInfo(reply);
+        return reply;
+    }
+    static void Answer(int status, int progress, int event = Id)
+    {
+        Chest().PersistTeamChestInfo(Status(status, progress, event));
     }
 };
 
@@ -185,6 +197,44 @@ TEST_F(TeamChestTest, OneThatTurnsOutToBeOpenedLongAfterItsEndIsGoneAtOnce)
     ShowMap();
     Answer(States::ChestStatusClaimed, 50);  // on another device
     EXPECT_EQ(LiveEvent<TeamChestEventManager>(), nullptr);
+}
+
+struct TeamChestOnMapTest : tests::PlayedServer {
+    TeamChestOnMapTest()
+    {
+        Device::SetScreenSize({720, 1280});
+        Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
+        StartWith(RegisterMap);
+        StartWith(RegisterSocial);
+        StartWith(RegisterTeamChest);
+        LogIn(TeamTest::User);
+        UserIdHelper::Instance().UpdateUserTeam(TeamTest::Team, "Foxes", 20);
+        tests::Events::WinUpTo(30);
+        tests::Events::Tell({tests::Events::Event(EventType::TeamChest, TeamChestTest::Id)});
+        TeamChestTest::Answer(TeamChestEventManager::ChestStatusSucceed, 50);
+        SceneManager::Load("NewMapScene");
+        Seconds(8);
+        DialogManager::Instance().ClearAll(true);
+    }
+};
+
+TEST_F(TeamChestOnMapTest, AFullOneIsOfferedUntilTheServerSaysThatAnotherDeviceHasOpenedIt)
+{
+    for (bool isOpened : {false, true}) {
+        auto status = TeamChestTest::Status(TeamChestEventManager::ChestStatusSucceed, 50);
+        if (isOpened) {
+            status.set_status(TeamChestEventManager::ChestStatusClaimed);
+            status.mutable_chestmembers(0)->set_claimed(TeamChestEventManager::UserClaimed);
+        }
+        Answer(TC_STATUS_MSG, status);
+        Ref<TeamChestInfoDialog> dialog =
+            DialogManager::Instance().ShowDialog<TeamChestInfoDialog>(TeamChestInfoDialog::Prefab);
+        EXPECT_TRUE(dialog->ClaimButton->IsActive()) << "nobody waits for the answer";
+        Seconds(1);
+        EXPECT_EQ(dialog->ClaimButton->IsActive(), !isOpened);
+        dialog->Close();
+        Seconds(1);
+    }
 }
 
 struct TeamTournamentTest : TeamTest {

@@ -84,10 +84,8 @@ void TeamChestInfoDialog::DialogCreated()
     stars = team->CurrentStarCount;
     lastStars = std::min(team->LastStarCount, stars);
     PrepareStarBar(lastStars);
-    const StateTerms terms = TermsOf(*chest, stars >= target);
-    StateInfo->text = Texts::Get(terms.Info, {std::to_string(target)});
-    if (terms.Tapped) progressText = Texts::Get(terms.Tapped);
-    ClaimButton->SetActive(chest->CanOpen());
+    ShowState();
+    if (chest->CanOpen()) StartRoutine(AskForOtherDevices());
     if (chest->TeamChestDisplayState == TeamChestEventManager::Open &&
         chest->OwnStatus() == TeamChestEventManager::UserClaimed)
         for (auto& part : {StarBar, BadgeIcon})
@@ -103,6 +101,23 @@ void TeamChestInfoDialog::DialogCreated()
                            member.UserId == UserIdHelper::Instance().UserId()});
     GetObject().Get<DialogFrame>()->Fit();
     Members->Show(std::move(members));
+}
+
+void TeamChestInfoDialog::ShowState()
+{
+    TeamChestEventManager* chest = Running();
+    ClaimButton->SetActive(chest && chest->CanOpen());
+    if (!chest) return;
+    const StateTerms terms = TermsOf(*chest, stars >= target);
+    StateInfo->text = Texts::Get(terms.Info, {std::to_string(target)});
+    if (terms.Tapped) progressText = Texts::Get(terms.Tapped);
+}
+
+Routine TeamChestInfoDialog::AskForOtherDevices()
+{
+    co_await Running()->AskForStatus();
+    ShowState();
+    GetObject().Get<DialogFrame>()->Fit();
 }
 
 void TeamChestInfoDialog::PrepareStarBar(int count)

@@ -26,6 +26,9 @@ public:
     void OnDialogClosed() override;
 
 private:
+    void ShowState();
+    /// One of them may have opened the chest. Nobody waits for the answer: who is quicker opens his.
+    Routine AskForOtherDevices();
     void PrepareStarBar(int stars);
 
     bool shouldDisplayClaimDialog = false;

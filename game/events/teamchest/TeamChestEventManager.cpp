@@ -49,6 +49,11 @@ bool TeamChestEventManager::CanOpen() const
            (team && team->Status == ChestStatusClaimed && team->CurrentStarCount >= ChestTarget);
 }
 
+Question<bool> TeamChestEventManager::AskForStatus() const
+{
+    return AskServer(TcGetStatusCommand(UserIdHelper::Instance().TeamId(), EventId(), false));
+}
+
 TeamChestEventManager::MemberStatus TeamChestEventManager::OwnStatus() const
 {
     if (HasOpened()) return UserClaimed;

@@ -45,6 +45,8 @@ public:
     MemberStatus OwnStatus() const;
     /// The team has filled it, and the player hasn't opened his. The server may call it claimed for others' sake.
     bool CanOpen() const;
+    /// Brings what the server knows of it by now.
+    Question<bool> AskForStatus() const;
 
     void LevelWin(int stars);
     void StarCountsDisplayed() const { TeamChestDao::Instance().UpdateLastStarCountsWithCurrentOnes(); }
