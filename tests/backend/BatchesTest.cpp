@@ -141,6 +141,7 @@ TEST_F(BatchesTest, AnotherDevicesProgressLeavesThePlayerInHisLevel)
 TEST_F(BatchesTest, ARestoredAccountFetchesThePlayerOutOfALevelWhoseLifeHeGetsBackIfItWasHis)
 {
     StartOnMap();
+    FastPropertiesHelper::Instance().SetSyncId(9);  // the server knows what he had
     for (auto [player, lives] : {std::pair(2002, 4), std::pair(0, 3)}) {
         MorvexSceneManager::Load(Scenes::GamePlay);
         ASSERT_TRUE(RunUntil(IsIdle));

@@ -1,4 +1,5 @@
 #include "game/backend/account/AccountCommands.h"
+#include "game/backend/progress/AccountProgress.h"
 #include "game/backend/progress/SyncCommands.h"
 #include "game/backend/progress/SyncFullCommand.h"
 #include "game/core/clock/MorvexDateTime.h"
@@ -148,6 +149,20 @@ TEST_F(SyncTest, WhatOneFullSyncBringsIsNotAddedByTheNext)
     Seconds(300);
     EXPECT_EQ(inventory.GetItemAmount(Coins), 500);
     EXPECT_EQ(inventory.GetItemAmount(Hammer), 1);
+}
+
+/// After a change of the account the level has taken a new player's life.
+TEST_F(SyncTest, ALevelThatGoesOnMayGiveBackOnlyALifeOfThisAccount)
+{
+    Answer(SYNC_FULL_MSG, Merged());
+    for (bool isAccountNew : {false, true}) {
+        if (isAccountNew) AccountProgress::Await();
+        ASSERT_TRUE(lives.UseLife());
+        Send(SyncFullCommand());
+        Seconds(1);
+        EXPECT_EQ(lives.GetNumberOfLives(), 3);
+        EXPECT_EQ(lives.IsLifeAtStake(), !isAccountNew);
+    }
 }
 
 TEST_F(SyncTest, AnAnswerThatMakesNoSenseChangesNothing)

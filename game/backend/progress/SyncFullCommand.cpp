@@ -98,6 +98,8 @@ FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
     LifeStatusHelper::Instance().ReInit();
     LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), Sync::Soon);
     BatchParts::TakeAll(told, answer);
+    // A level that has begun meanwhile has taken a new player's life, which doesn't count any more.
+    if (AccountProgress::IsAwaited()) LifeStatusHelper::Instance().SettleLife();
     AccountProgress::StopAwaiting();
     if (!asSent) {
         InventoryHelper::DeltaInventorySyncTimeStamp = float(Clock::RealTime());

@@ -59,7 +59,6 @@ int FillStarChest(const LevelResult& win)
 void WinSettlement::Prepare(const Level& level)
 {
     result = {level.LevelNo, LevelBuilder::LastLevel.IsClLevel, LevelLoaderController::IsLevelTest()};
-    hasCostLife = LifeStatusHelper::Instance().IsLifeAtStake();
     NoteProgress();
 }
 
@@ -81,6 +80,7 @@ void WinSettlement::Count(const Level& level)
 void WinSettlement::Decide(const Level& level)
 {
     Count(level);
+    hasCostLife = LifeStatusHelper::Instance().IsLifeAtStake();
     Guarded("storing a won level", [this] { StoreDecision(); });
 }
 

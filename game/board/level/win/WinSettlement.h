@@ -34,7 +34,7 @@ private:
     static Routine Finish(WinSettlement win, LevelEndRecord record);
 
     LevelResult result;
-    /// Not during unlimited lives.
+    /// One that comes back now. None was taken during unlimited lives.
     bool hasCostLife = false;
     bool isDecided = false;
 };
