@@ -69,6 +69,33 @@ TEST_F(NamesTest, MessagesAreCheckedAndShownWithoutBadWords)
     EXPECT_EQ(filter.ReplaceWordsWithCharacters("fool", "zh"), "fool ");
 }
 
+/// The game's own lists, by the language that it is played in: English, where it doesn't speak the player's.
+TEST_F(NamesTest, FriendlyTalkIsNotTakenForAnInsult)
+{
+    BadWordFilter& filter = BadWordFilter::Instance();
+    filter.Init();
+    const std::pair<const char*, const char*> friendly[] = {
+        {"en", "Thanks for your support!"}, {"en", "Je kunt het!"},        {"en", "Mina liv är slut, det är slutt"},
+        {"it", "Accogli onde di amici"},    {"tr", "Takımın reisi Kerim"}, {"ru", "Вступи, здесь весело!"},
+        {"ru", "Команда корабля «Дружба»"}, {"ru", "Привет из Ёбурга"},
+    };
+    const std::pair<const char*, const char*> insults[] = {
+        {"en", "You moron"},    {"de", "Du Arschloch"},  {"fr", "Quel connard"}, {"es", "Eres idiota"},
+        {"it", "Che coglione"}, {"pt-BR", "Seu babaca"}, {"tr", "Seni sikerim"}, {"ru", "Ты блядь"},
+        {"ru", "Иди нахуй"},    {"ja", "くたばれ"},
+    };
+    for (auto& [language, text] : friendly) {
+        EXPECT_TRUE(filter.IsWordValid(text, language)) << text << ", as a description";
+        EXPECT_TRUE(filter.IsMessageValid(text, language)) << text;
+        EXPECT_EQ(filter.ReplaceWordsWithCharacters(text, language), std::string(text) + " ");
+    }
+    for (auto& [language, text] : insults) {
+        EXPECT_FALSE(filter.IsWordValid(text, language)) << text << ", as a description";
+        EXPECT_FALSE(filter.IsMessageValid(text, language)) << text;
+        EXPECT_NE(filter.ReplaceWordsWithCharacters(text, language), std::string(text) + " ");
+    }
+}
+
 TEST_F(NamesTest, OnlyCharactersThatEverybodyCanReadAreLeft)
 {
     EXPECT_EQ(RegexLib::GetAvailableCharacters("<b>Zo\xC3\xAB\xE2\x80\x99s  #1\n\xF0\x9F\x98\x80"), "bZo\xC3\xAB's 1");
