@@ -16,6 +16,7 @@
 #include "game/map/MapManager.h"
 #include "game/publisher/analytics/AnalyticsTags.h"
 #include "game/shop/catalogue/SalesData.h"
+#include "game/social/actions/ChangeTeamAction.h"
 #include "game/social/actions/LeaveTeamAction.h"
 #include "game/social/actions/LivesActions.h"
 #include "game/social/connection/SocialTeamModule.h"
@@ -282,12 +283,12 @@ Question<bool> SocialHelper::JoinToTeam(std::int64_t teamId, JoinOrigin origin)
 
 Question<bool> SocialHelper::ChangeTeam(std::int64_t teamId, JoinOrigin origin)
 {
-    return Begin("JoinTeamAction", JoinTeamAction::Change(this, teamId, std::move(origin)));
+    return Begin("JoinTeamAction", ChangeTeamAction::Run(this, teamId, std::move(origin)));
 }
 
 void SocialHelper::GoOnChangingTeams()
 {
-    if (JoinTeamAction::IsOnTheWay()) Begin("JoinTeamAction", JoinTeamAction::GoOn(this, {}));
+    if (ChangeTeamAction::IsOnTheWay()) Begin("JoinTeamAction", ChangeTeamAction::GoOn(this, {}));
 }
 
 Question<bool> SocialHelper::RequestLeaveTeam()

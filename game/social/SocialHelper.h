@@ -93,7 +93,7 @@ public:
     /// False as well when the leader has to say yes first.
     Question<bool> JoinToTeam(std::int64_t teamId, JoinOrigin origin);
     Question<bool> RequestLeaveTeam();
-    /// Joins the new team once the old one is left; the old one again if the new one is full.
+    /// Joins the new team once the old one is left; the old one again if the new one doesn't take him.
     Question<bool> ChangeTeam(std::int64_t teamId, JoinOrigin origin);
     Question<bool> EditTeamRequest(const std::string& description, int level, bool isClosed);
     Question<bool> KickUser(std::int64_t userId);

@@ -267,7 +267,7 @@ TEST_F(ActionsTest, TellsItsLevelWhenTheServerKnowsAnOldOne)
     EXPECT_EQ(CountOf(Commands::RequestJoinTeam), 3);
 }
 
-TEST_F(ActionsTest, ChangesToAnotherTeamAndBackWhenItIsFull)
+TEST_F(ActionsTest, ChangesToAnotherTeamAndBackWhenThatDoesNotTakeHim)
 {
     StartInTeam();
     auto changed = Social().ChangeTeam(9, {});
@@ -276,13 +276,18 @@ TEST_F(ActionsTest, ChangesToAnotherTeamAndBackWhenItIsFull)
     EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
 
     auto usual = answers[Commands::RequestJoinTeam];
-    answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
-        return arguments[0] == 11 ? Refusal(SocialError::TeamFull) : usual(arguments);
-    };
-    changed = Social().ChangeTeam(11, {});
-    Seconds(0.5);
-    EXPECT_TRUE(changed.Ended()->IsDone());
-    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+    for (int error : {SocialError::TeamFull, SocialError::TeamClosed, SocialError::Rejected, SocialError::Kicked}) {
+        SCOPED_TRACE(error);
+        answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+            return arguments[0] == 11 ? Refusal(error) : usual(arguments);
+        };
+        changed = Social().ChangeTeam(11, {});
+        Seconds(0.5);
+        EXPECT_TRUE(changed.Ended()->IsDone());
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+        EXPECT_FALSE(OnceDataHelper::Instance().IsCompleted(JoinTeamAction::GenerateIsPendingKey(11)));
+    }
+    TakeErrors();
 }
 
 /// He has left, and the line breaks before he has joined.
@@ -316,7 +321,21 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
              };
          },
          7},
+        {"the join's answer can't be read, at first", Commands::RequestLeaveTeam,
+         [&] {
+             answers[Commands::RequestJoinTeam] = [&, next = addresses.size() + 1](const Json& arguments) {
+                 return addresses.size() == next ? Json::array({"no"}) : usual[Commands::RequestJoinTeam](arguments);
+             };
+         },
+         9},
         {"gone by then", Commands::RequestLeaveTeam,
+         [&] {
+             answers[Commands::RequestJoinTeam] = [&](const Json& arguments) {
+                 return arguments[0] == 9 ? Refusal(1) : usual[Commands::RequestJoinTeam](arguments);
+             };
+         },
+         7},
+        {"both are gone by then", Commands::RequestLeaveTeam,
          [&] { answers[Commands::RequestJoinTeam] = [](auto&) { return Refusal(1); }; }, 0},
         {"he gives up, and would rather be in another one", Commands::RequestLeaveTeam,
          [&] {
@@ -357,16 +376,25 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
 /// There the login finds him in his old team once more.
 TEST_F(ActionsTest, WhoIsSentToAnotherHostBeforeHeIsLetGoStillChangesTeams)
 {
-    StartInTeam();
-    auto usual = answers[Commands::RequestLeaveTeam];
-    answers[Commands::RequestLeaveTeam] = [&, before = addresses.size()](const Json& arguments) {
-        return addresses.size() == before ? Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:2"}})
-                                          : usual(arguments);
-    };
-    auto changed = Social().ChangeTeam(9, {});
-    Seconds(2);
-    EXPECT_TRUE(changed.Answer());
-    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+    const auto usual = answers;
+    for (bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled ? "killed before he has heard that he was let go" : "all goes well there");
+        StartInTeam();
+        answers[Commands::RequestLeaveTeam] = [](auto&) {
+            return Refusal(SocialError::OtherHost, {{"host", "127.0.0.1:2"}});
+        };
+        auto changed = Social().ChangeTeam(9, {});
+        ASSERT_TRUE(RunUntil([&, before = addresses.size()] { return addresses.size() > before; }));
+        answers = usual;
+        if (isKilled) answers.erase(Commands::RequestLeaveTeam);
+        Seconds(2);
+        EXPECT_EQ(changed.Answer(), !isKilled);
+        if (isKilled) {
+            user["teamId"] = 0;
+            Start();
+        }
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+    }
 }
 
 TEST_F(ActionsTest, LeavesAndIsKicked)

@@ -10,6 +10,7 @@
 #include "game/core/stores/Stored.h"
 #include "game/shop/catalogue/SalesData.h"
 #include "game/social/SocialHelper.h"
+#include "game/social/actions/ChangeTeamAction.h"
 #include "game/social/connection/SocialTeamModule.h"
 #include "game/social/names/BadWordFilter.h"
 
@@ -38,7 +39,7 @@ RoutineFor<bool> CreateTeamAction::Run(Ref<SocialHelper> social, NewTeam team)
         SocialHelper::Say("Error_InvalidName");
         co_return false;
     }
-    JoinTeamAction::ForgetChange();
+    ChangeTeamAction::Forget();
     const SocialReply reply = co_await social->Ask(EventSender::CreatedTeam, [=](SocialTeamModule& server) {
         isUnpaid = true;
         return server.RequestCreateTeam(team);

@@ -9,8 +9,8 @@
 #include "game/map/pages/LivesPageController.h"
 #include "game/publisher/analytics/AnalyticsTags.h"
 #include "game/social/SocialHelper.h"
+#include "game/social/actions/ChangeTeamAction.h"
 #include "game/social/actions/CreateTeamAction.h"
-#include "game/social/actions/LeaveTeamAction.h"
 #include "game/social/connection/SocialTeamModule.h"
 #include "game/social/connection/UserModule.h"
 #include "game/social/teams/TeamMembership.h"
@@ -21,16 +21,6 @@ namespace {
 
 constexpr const char* SocialTeamPendinKey = "social_team_";
 constexpr int MostTries = 3;
-
-/// The player is on the way to a team, from this other one, which would take him back. Also after a kill.
-Stored<std::int64_t> changesTo{"TeamChangesTo", 0, ClearedBy::AccountChange},
-    changesFrom{"TeamChangesFrom", 0, ClearedBy::AccountChange};
-
-void KeepChange(std::int64_t to, std::int64_t from)
-{
-    changesTo = to;
-    changesFrom = from;
-}
 
 /// The server thinks that the player hasn't come that far yet.
 bool KnowsOldLevel(const SocialReply& reply)
@@ -60,6 +50,12 @@ SocialHelper::Wish WishOf(const JoinOrigin& origin)
                                                                : SocialHelper::Wish::OfPlayer;
 }
 
+/// His old team takes him back if this one doesn't let him in at once.
+bool HasWayBack(const JoinOrigin& origin)
+{
+    return std::string_view(origin.Type) == JoinOrigin::CHANGE && origin.From != JoinOrigin::REF_JOIN_BACK;
+}
+
 void BeginToWait(SocialHelper& social, std::int64_t teamId, const JoinOrigin& origin)
 {
     const std::string leader = origin.Row ? std::to_string(origin.Row->Manager) : "";
@@ -81,6 +77,7 @@ void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId
                 EventSender::SendSuggestedTeamFullEvent(teamId, int(Clock::RealTime() - origin.Row->SuggestedTime));
             return SocialHelper::Say("Error_TeamFull");
         case SocialError::TeamClosed:
+            if (HasWayBack(origin)) return SocialHelper::Say("Error_AlreadyInTeam");
             BeginToWait(social, teamId, origin);
             return SocialHelper::Say("Error_Pending");
         case SocialError::Rejected:
@@ -95,8 +92,40 @@ void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId
     }
 }
 
-/// The team doesn't take him. Otherwise he may be in it all the same, and the next login tells.
-bool IsRefused(const SocialReply& reply)
+/// Otherwise he is a member already: he has made the team, or was let in.
+bool IsByHand(const JoinOrigin& origin)
+{
+    const std::string_view type = origin.Type;
+    return type == JoinOrigin::JOIN || type == JoinOrigin::CHANGE;
+}
+
+}  // namespace
+
+std::string JoinTeamAction::GenerateIsPendingKey(std::int64_t teamId)
+{
+    return SocialTeamPendinKey + std::to_string(teamId);
+}
+
+RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
+{
+    ChangeTeamAction::Forget();
+    const SocialReply reply = co_await Try(social, teamId, std::move(origin));
+    co_return reply.Ok();
+}
+
+RoutineFor<SocialReply> JoinTeamAction::Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
+{
+    const bool isNew = UserIdHelper::Instance().TeamId() != teamId;
+    const SocialReply reply = co_await Join(social, teamId, WishOf(origin));
+    if (reply.Error) Explain(*social, *reply.Error, teamId, origin);
+    if (reply.Error && !IsRefused(reply) && !IsByHand(origin) && !social->JoinedTeam())
+        social->CurrentSession()->TryAgainForAWhile();
+    if (reply.Ok() && isNew) EventSender::SendTeamJoinEvent(social->Figures(), origin.Type, origin.From);
+    if (reply.Ok()) social->ReportName(teamId, EventSender::JoinedTeam);
+    co_return reply;
+}
+
+bool JoinTeamAction::IsRefused(const SocialReply& reply)
 {
     switch (reply.ErrorNo()) {
         case SocialError::TeamFull:
@@ -110,99 +139,9 @@ bool IsRefused(const SocialReply& reply)
     }
 }
 
-/// Otherwise he is a member already: he has made the team, or was let in.
-bool IsByHand(const JoinOrigin& origin)
-{
-    const std::string_view type = origin.Type;
-    return type == JoinOrigin::JOIN || type == JoinOrigin::CHANGE;
-}
-
-/// With all that the player and the statistics hear of it.
-RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
-{
-    const bool isNew = UserIdHelper::Instance().TeamId() != teamId;
-    const SocialReply reply = co_await Join(social, teamId, WishOf(origin));
-    if (reply.Error) Explain(*social, *reply.Error, teamId, origin);
-    if (reply.Error && !IsRefused(reply) && !IsByHand(origin) && !social->JoinedTeam())
-        social->CurrentSession()->TryAgainForAWhile();
-    if (reply.Ok() && isNew) EventSender::SendTeamJoinEvent(social->Figures(), origin.Type, origin.From);
-    if (reply.Ok()) social->ReportName(teamId, EventSender::JoinedTeam);
-    co_return reply;
-}
-
-/// Whether he has left his team although nobody said so. The next login tells, if it comes soon.
-RoutineFor<bool> HasLeft(Ref<SocialHelper> social)
-{
-    const Ref<SocialSession> session = social->CurrentSession();
-    if (!session) co_return false;
-    const double latest = Clock::Time() + 10;
-    co_await Until{[=] { return session->IsAuthenticated || Clock::Time() > latest; }};
-    co_return session->IsAuthenticated && session->CurrentSocialUser && session->CurrentSocialUser->TeamId == 0;
-}
-
-}  // namespace
-
-std::string JoinTeamAction::GenerateIsPendingKey(std::int64_t teamId)
-{
-    return SocialTeamPendinKey + std::to_string(teamId);
-}
-
-RoutineFor<bool> JoinTeamAction::Run(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
-{
-    ForgetChange();
-    const SocialReply reply = co_await Try(social, teamId, std::move(origin));
-    co_return reply.Ok();
-}
-
-RoutineFor<bool> JoinTeamAction::Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin)
-{
-    const std::int64_t player = UserIdHelper::Instance().UserId(), former = UserIdHelper::Instance().TeamId();
-    if (former == 0 && changesTo == teamId) co_return co_await GoOn(social, std::move(origin));  // he tries again
-    KeepChange(teamId, former);
-    const bool isOut =
-        former == 0 || co_await LeaveTeamAction::Run(social, SocialHelper::Wish::OfGame) || co_await HasLeft(social);
-    if (UserIdHelper::Instance().UserId() != player) co_return false;
-    KeepChange(teamId, former);  // a login before he was let go has found him in his team
-    if (isOut) co_return co_await GoOn(social, std::move(origin));
-    if (const SocialSession* session = social->CurrentSession(); session && session->IsAuthenticated) ForgetChange();
-    SocialHelper::Say("Error_TryAgain");
-    co_return false;
-}
-
-bool JoinTeamAction::IsOnTheWay()
-{
-    return changesTo != 0;
-}
-
-void JoinTeamAction::ForgetChange()
-{
-    if (IsOnTheWay()) changesTo.Clear();
-}
-
-void JoinTeamAction::TurnBack()
-{
-    if (IsOnTheWay() && changesFrom != 0) KeepChange(changesFrom, 0);
-}
-
-RoutineFor<bool> JoinTeamAction::GoOn(Ref<SocialHelper> social, JoinOrigin origin)
-{
-    const std::int64_t teamId = changesTo, former = changesFrom;
-    LogManager::Debug(LogTags::ChangeTeam, "Joining new team: {0}", teamId);
-    origin.Type = JoinOrigin::CHANGE;
-    const SocialReply reply = co_await Try(social, teamId, std::move(origin));
-    const bool isDecided = reply.IsAnswered && reply.ErrorNo() != SocialError::OtherHost;
-    if (!isDecided || changesTo != teamId) co_return reply.Ok();
-    ForgetChange();
-    const bool isNotOpen = reply.ErrorNo() == SocialError::TeamFull || reply.ErrorNo() == SocialError::WrongLevel;
-    if (!isNotOpen || former == 0) co_return false;
-    LogManager::Debug(LogTags::ChangeTeam, "Joining old team: {0}", former);
-    KeepChange(former, 0);
-    co_return co_await GoOn(social, {.From = JoinOrigin::REF_JOIN_BACK});
-}
-
 Routine JoinTeamAction::Return(Ref<SocialHelper> social, std::int64_t teamId)
 {
-    ForgetChange();
+    ChangeTeamAction::Forget();
     const SocialReply reply = co_await Join(social, teamId, SocialHelper::Wish::OfGame);
     // An answer that nobody waits for any more counts, too.
     if (reply.Ok() || social->JoinedTeam() || !social->CurrentSession()->IsAuthenticated) co_return;
@@ -228,7 +167,7 @@ void JoinTeamAction::Apply(SocialHelper& social, const JoinData& data)
     CreateTeamAction::Found(team);
     OnceDataHelper::Instance().RemoveAllStartingWith(SocialTeamPendinKey);
     OnceDataHelper::Instance().CompleteKey(LivesPageController::JoinTeamOnceKey);
-    ForgetChange();
+    ChangeTeamAction::Arrive(team.Id);
     TeamMembership::Join(team.Id, team.Name, int(team.Members.size()));
 
     session.TeamModule->RequestOnlineUsers();

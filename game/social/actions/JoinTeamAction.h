@@ -33,16 +33,10 @@ struct JoinTeamAction {
     static std::string GenerateIsPendingKey(std::int64_t teamId);
 
     static RoutineFor<bool> Run(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin);
-    /// Leaves his team for another one, and joins the old one again when the new one is full.
-    static RoutineFor<bool> Change(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin);
-    /// The connection was lost, or the game killed, on the way from one team to another. If the next login finds him in
-    /// none, he goes on.
-    static bool IsOnTheWay();
-    static RoutineFor<bool> GoOn(Ref<SocialHelper> social, JoinOrigin origin);
-    /// He has chosen otherwise.
-    static void ForgetChange();
-    /// He would rather stay where he was: if he is out by now, the next login takes him back.
-    static void TurnBack();
+    /// With all that the player and the statistics hear of it.
+    static RoutineFor<SocialReply> Try(Ref<SocialHelper> social, std::int64_t teamId, JoinOrigin origin);
+    /// The team doesn't take him. Otherwise he may be in it all the same, and the next login tells.
+    static bool IsRefused(const SocialReply& reply);
     /// The game has connected again: he is in this team already.
     static Routine Return(Ref<SocialHelper> social, std::int64_t teamId);
 

@@ -7,10 +7,13 @@
 
 namespace game {
 
-RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social, SocialHelper::Wish wish)
+RoutineFor<bool> LeaveTeamAction::Run(Ref<SocialHelper> social, SocialHelper::Wish wish, std::function<void()> asks)
 {
-    const SocialReply reply =
-        co_await social->Ask({}, [](SocialTeamModule& team) { return team.RequestLeaveTeam(); }, wish);
+    auto request = [=](SocialTeamModule& team) {
+        if (asks) asks();
+        return team.RequestLeaveTeam();
+    };
+    const SocialReply reply = co_await social->Ask({}, request, wish);
     if (reply.Error) {
         LogManager::Error(LogTags::LeaveTeamAction, "Can not leave team. Error no: {0} Error Msg: {1}",
                           reply.Error->ErrorNo, reply.Error->ErrorMessage);

@@ -5,7 +5,8 @@ namespace game {
 
 /// The player leaves his team.
 struct LeaveTeamAction {
-    static RoutineFor<bool> Run(Ref<SocialHelper> social, SocialHelper::Wish wish);
+    /// `asks` is called each time before the server is asked. He may be out from then on.
+    static RoutineFor<bool> Run(Ref<SocialHelper> social, SocialHelper::Wish wish, std::function<void()> asks = {});
     /// He is in none any more. `user` is what the server knows of him now.
     static void LeaveUser(SocialHelper& social, const SocialUser& user, bool isKicked);
 };

@@ -5,6 +5,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/social/SocialHelper.h"
+#include "game/social/actions/ChangeTeamAction.h"
 #include "game/social/connection/SocialCommands.h"
 #include "game/social/connection/SocialTeamModule.h"
 #include "game/social/teams/TeamMembership.h"
@@ -57,7 +58,7 @@ void UserModule::OnDoAuthenticateResult(bool isKnown, const SocialJson& user)
             owner.StartRoutine(JoinTeamAction::Return(owner, team));
             return;
         }
-        if (UserIdHelper::Instance().TeamId() != 0 && JoinTeamAction::IsOnTheWay())
+        if (UserIdHelper::Instance().TeamId() != 0 && ChangeTeamAction::IsOnTheWay())
             TeamMembership::Leave();  // he never heard that he was out
         else
             UserIdHelper::Instance().UpdateUserTeam(0, "", 0);  // he was kicked while he was away

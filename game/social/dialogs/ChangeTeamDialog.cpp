@@ -3,6 +3,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/social/SocialHelper.h"
+#include "game/social/actions/ChangeTeamAction.h"
 #include "game/social/badges/Badges.h"
 #include "game/social/dialogs/TeamInfoJoinDialog.h"
 #include "game/social/teams/TeamMembership.h"
@@ -51,7 +52,7 @@ void ChangeTeamDialog::Ask(const wire::TeamInfo& newTeam, JoinOrigin origin)
 /// The line may have broken on the way, and he doesn't try again.
 void ChangeTeamDialog::Close()
 {
-    if (!IsPointless()) JoinTeamAction::TurnBack();
+    if (!IsPointless()) ChangeTeamAction::TurnBack();
     TeamQuestionDialog::Close();
 }
 
