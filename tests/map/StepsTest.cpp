@@ -14,7 +14,6 @@
 #include "game/map/icons/StarChestIcon.h"
 #include "game/map/wheel/WheelPanel.h"
 #include "game/playscreen/tutorials/MapTutorial.h"
-#include "game/shell/buttons/Weighty.h"
 #include "tests/map/MapScreen.h"
 
 using namespace game;
@@ -222,9 +221,12 @@ TEST_F(RewardsTest, TheWheelPaysBeforeItTurnsAndTurnsOnceAtATime)
     wheel.Close();
     EXPECT_EQ(owned(), after);
     EXPECT_EQ(OpenDialog(), "WheelPanel");
+    ASSERT_TRUE(RunUntil([&] { return wheel.rewardWin->IsActive(); }, 10));
+    EXPECT_FALSE(wheel.SpinButton->CanBeClicked) << "a tap that was meant for the turning wheel buys nothing";
+    EXPECT_FALSE(wheel.VideoButton->Get<SpriteButton>()->CanBeClicked);
     ASSERT_TRUE(RunUntil([&] { return !wheel.IsRolling(); }, 10));
+    EXPECT_TRUE(wheel.SpinButton->CanBeClicked);
     EXPECT_EQ(owned(), after);
-    EXPECT_FALSE(Weighty::IsAwake(*wheel.SpinButton)) << "a tap that was meant for the turning wheel buys nothing";
 
     inventory.SetItemAmount(InventoryItemType::Coins, 49, Sync::WithNext);
     before = owned();

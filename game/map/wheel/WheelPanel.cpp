@@ -106,11 +106,8 @@ void WheelPanel::Update()
 
 void WheelPanel::ShowButtons()
 {
-    if (rolling)
-        SpinButton->DisableButton();
-    else
-        SpinButton->EnableButton();
-    CloseButton->CanBeClicked = !rolling;
+    for (SpriteButton* button : {SpinButton.Get(), VideoButton->Get<SpriteButton>(), CloseButton.Get()})
+        rolling ? button->DisableButton() : button->EnableButton();
     VideoButton->SetActive(AdvertLink::IsVideoReady());
     VideoButton->Parent()->Get<Stack>()->Arrange();
 }
@@ -162,13 +159,14 @@ Routine WheelPanel::Roll(LuckyWheel::Spin spin, CoinsOnTheWay coins)
         }};
     }
     co_await Seconds{0.25};
+    ShowPrize(spin.Won(), coins);
+    co_await Seconds{Weighty::Moment};  // a tap that was meant for the turning wheel buys nothing
     rolling = false;
-    RollEnd(spin.Won(), coins);
+    ShowButtons();
 }
 
-void WheelPanel::RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins)
+void WheelPanel::ShowPrize(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins)
 {
-    ShowButtons();
     RewardImage->sprite = SharedImageLibrary::GetSpriteByInventoryType(reward.Type);
     bool isCoins = coins.Amount() > 0;
     RewardText->text = isCoins ? "" : "+" + std::to_string(reward.Value);  // the coins tell by themselves

@@ -23,6 +23,7 @@ public:
     void OnClickSpin();
     /// For a video instead of coins.
     void OnClickWatch();
+    /// Or has just stopped.
     bool IsRolling() const { return rolling; }
 
     void DialogCreated() override;
@@ -34,7 +35,7 @@ private:
     void ShowButtons();
     static Routine SellSpin(Ref<WheelPanel> self);
     Routine Roll(LuckyWheel::Spin spin, CoinsOnTheWay coins);
-    void RollEnd(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins);
+    void ShowPrize(const LuckyWheel::Reward& reward, const CoinsOnTheWay& coins);
 
     bool rolling = false;
 };

@@ -19,8 +19,7 @@ bool Weighty::IsAwake(const BaseButton& button)
 void Weighty::Update()
 {
     constexpr float Swing = 0.5f;  // what sways or springs stands all the same
-    const bool hasMoved = (Vec2(GetObject().Position()) - place).Length() > Swing;
-    if (hasMoved || !GetObject().Get<BaseButton>()->CanBeClicked) Settle();
+    if ((Vec2(GetObject().Position()) - place).Length() > Swing) Settle();
 }
 
 void Weighty::Settle()

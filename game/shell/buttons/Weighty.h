@@ -8,8 +8,8 @@ namespace game {
 class BaseButton;
 
 /// Marks a button that costs something, or ends a level or a team: it wakes when the player can have seen it, a moment
-/// after it stands in its place and is lit, however he taps meanwhile. The back key waits for a dialog's close button in
-/// the same way.
+/// after it stands in its place, however he taps meanwhile. The back key waits for a dialog's close button in the same
+/// way.
 class Weighty : public Component {
 public:
     static constexpr double Moment = 0.8;  // seconds
