@@ -229,7 +229,8 @@ struct LeagueOnMapTest : tests::PlayedServer {
         ASSERT_THAT(Open(), ElementsAre("CLRewardsDialog"));
     }
     static std::vector<std::string> Open() { return DialogManager::Instance().Names(); }
-    static bool OffersStage() { return MapManager::Instance().NewMapContent->CLStageButton->GetObject().IsActive(); }
+    static NewMapPage& Page() { return *MapManager::Instance().NewMapContent; }
+    static bool OffersStage() { return Page().CLStageButton->GetObject().IsActive(); }
     static void TapIcon()
     {
         for (MapDisplay* icon : MapManager::Instance().NewMapContent->GetObject().GetAll<MapDisplay>())
@@ -243,8 +244,12 @@ TEST_F(LeagueOnMapTest, AnOpenMapOffersNoStageOnceItsTimeIsUp)
     refusals[CL_STATUS_MSG] = wire::RESULT_FAIL_GENERIC;
     Enter(15);
     EXPECT_TRUE(OffersStage());
-    Seconds(10);
+    Page().CLStageButton->OnLevelButtonClick();
+    Seconds(1);
+    EXPECT_THAT(Open(), ElementsAre("CLPrelevelDialog"));
+    Seconds(9);
     EXPECT_FALSE(OffersStage());
+    EXPECT_THAT(Open(), ElementsAre());
     TakeErrors();
 }
 

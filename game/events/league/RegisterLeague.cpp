@@ -15,12 +15,14 @@
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
+#include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"
 #include "game/publisher/analytics/EventSender.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/scenes/MorvexSceneManager.h"
 #include "game/shell/screens/Rays.h"
 #include "game/social/names/NicknameDialog.h"
 
@@ -124,6 +126,14 @@ struct CLPrelevelDialog : PrelevelDialog {
     {
         PrelevelDialog::SetContent(League().Level(), std::move(completed));
         TitleLabel->text = TitleOfStage(stage);
+        StartRoutine(CloseWithButton());
+    }
+    /// When the league is over the map doesn't offer the stage any more, unless it begins already.
+    Routine CloseWithButton()
+    {
+        const Ref<Object> button = MapManager::Instance().NewMapContent->CLStageButton->GetObject();
+        co_await Until{[button] { return !button || !button->IsActiveSelf(); }};
+        if (!MorvexSceneManager::IsInLoading()) co_await CloseInTurn();
     }
 };
 
@@ -180,7 +190,6 @@ const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
     icon.Rank = face.At(0, -0.42f).Value("", "number", {1.5f, 0.55f});
     icon.TimeLeft->InWords = true;
     icon.AddClock();
-    icon.TimeLeft->Finished.Listen(icon, &MapDisplay::Prepare);
     icon.TimeLeft->Finished.Listen(icon, [] { MapManager::Instance().ShouldShowChampionsLeague(); });
     League().Changed.Listen(icon, &MapDisplay::Prepare);
 });
