@@ -1,6 +1,8 @@
 #include "engine/files/Preferences.h"
+#include "engine/files/Texts.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneManager.h"
+#include "game/board/level/LevelBuilder.h"
 #include "game/board/level/LevelResult.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/identity/UserIdHelper.h"
@@ -197,8 +199,8 @@ TEST_F(LeagueTest, AnOlderSaveHasAllOfThePlaceInOneRecord)
 }
 
 struct LeagueOnMapTest : tests::PlayedServer {
-    /// On the map of who plays in it.
-    void Enter(int secondsLeft)
+    /// On the map of who plays in it, for so long.
+    void Enter(int secondsLeft, double seconds = 8)
     {
         Device::SetScreenSize({720, 1280});
         Preferences::Set(PlayerPrefsKeys::CONSENT_STATUS, 1);
@@ -214,7 +216,7 @@ struct LeagueOnMapTest : tests::PlayedServer {
         *table.mutable_leaderboard() = running.leaderboard();
         Answer(CL_GET_LEADERBOARD_MSG, table);
         SceneManager::Load("NewMapScene");
-        Seconds(8);
+        Seconds(seconds);
     }
     /// The league has ended, and the map tells of it.
     void ShowResult()
@@ -251,6 +253,14 @@ TEST_F(LeagueOnMapTest, AnOpenMapOffersNoStageOnceItsTimeIsUp)
     EXPECT_FALSE(OffersStage());
     EXPECT_THAT(Open(), ElementsAre());
     TakeErrors();
+}
+
+TEST_F(LeagueOnMapTest, AStageWonAfterItsEndUnlocksNoLevel)
+{
+    LevelBuilder::UserPlayedALevel = LevelBuilder::LastLevel.IsClLevel = true;
+    LevelBuilder::LastLevel.Won(3);
+    Enter(0, 0.3);
+    EXPECT_EQ(Page().LevelButton->LevelButtonText->text, Texts::Get("MoreLevelsTitle"));
 }
 
 TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)

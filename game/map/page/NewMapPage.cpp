@@ -23,10 +23,16 @@ namespace {
 /// After a win the button first shows the level that was won.
 bool ShowsNewLevel()
 {
-    return !LevelBuilder::LastLevel.MovedToNextLevel || LifeHackHelper::IsHacked();
+    return !NewMapPage::IsNextLevelNew() || LifeHackHelper::IsHacked();
 }
 
 }  // namespace
+
+bool NewMapPage::IsNextLevelNew()
+{
+    const LastLevel& last = LevelBuilder::LastLevel;
+    return last.MovedToNextLevel && last.IsClLevel == MapLinks::IsLeagueOn();
+}
 
 void NewMapPage::Prepare(int levelNo)
 {

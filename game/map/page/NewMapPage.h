@@ -38,6 +38,8 @@ public:
     /// Who visits the land stands clear of them, or leaves.
     void MakeRoomForIcons();
 
+    /// The last level has led on to it. A stage leads nowhere once its league is over.
+    static bool IsNextLevelNew();
     /// The one that is shown.
     class LevelButton& CurrentLevelButton() const;
     SpriteRef CurrentMapSprite() const { return BackgroundImage->sprite; }

@@ -156,7 +156,7 @@ struct LevelUnlockedAnimation : MapAnimation {
     RoutineFor<bool> Process(bool, bool shouldWaitForNextProcess) override
     {
         MapManager& map = MapManager::Instance();
-        if (!LevelBuilder::LastLevel.MovedToNextLevel || map.EpisodeUnlocked) co_return false;
+        if (!NewMapPage::IsNextLevelNew() || map.EpisodeUnlocked) co_return false;
         map.NewMapContent->CurrentLevelButton().PlayButtonAnimation();
         co_await Seconds{shouldWaitForNextProcess || MapLinks::HasLevelChest() ? 1.8 : 0.85};
         co_return true;
