@@ -67,7 +67,7 @@ Inspection::Json TellSounds()
 void StartReading()
 {
     for (const char* onPage :
-         {"effects/pixel", "loading/splash_up", "loading/logo", "map/level_button", "effects/glow", "ui/icon_star"})
+         {"effects/pixel", "loading/splash_up", "loading/logo", "map/level_button", "effects/glow", "ui/icon_coin"})
         Sprites::IsReady(Sprites::Get(onPage));
 }
 
