@@ -22,6 +22,7 @@
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/levelloader/LevelLoaderController.h"
 #include "game/shell/pools/ObjectPool.h"
 #include "game/shell/scenes/MorvexSceneManager.h"
@@ -98,13 +99,11 @@ Routine MapManager::ReadPrelevelPictures()
 {
     co_await Until{[] { return !MorvexSceneManager::IsInLoading(); }};
     co_await Seconds{1};  // what the map itself shows comes first
-    const Template* what = DialogLibrary::PrelevelDialog;
-    if (!what) co_return;
+    if (!DialogLibrary::PrelevelDialog) co_return;
     const int leagueLevel = PlayerLink::championsLeague().Level;
-    const Ref<Object> unseen = what->Instantiate(&GetObject(), {}, false);
-    unseen->Get<PrelevelDialog>()->Goals->Show(LevelLoader::GoalsOf(leagueLevel > 0 ? leagueLevel : CurrentLevelNo));
-    for (;; co_await Seconds{0.5})
-        if (!DialogManager::Instance().AreThereActiveDialogs()) Sprites::AreReady(*unseen);  // they need the room
+    Object& unseen = DialogLibrary::PrelevelDialog->Instantiate(&GetObject(), {}, false);
+    unseen.Get<PrelevelDialog>()->Goals->Show(LevelLoader::GoalsOf(leagueLevel > 0 ? leagueLevel : CurrentLevelNo));
+    GetObject().Add<PicturesAtHand>();
 }
 
 bool MapManager::ShouldDisplayNewEpisodeInstalled()

@@ -86,7 +86,7 @@ private:
     Routine CelebrateInstalledEpisode();
     void LoadMapAsset();
     Routine StartMusic();
-    /// What is tapped most often opens at once. Pictures that nobody asks for may go after a second.
+    /// What is tapped most often opens at once, whenever it is tapped.
     Routine ReadPrelevelPictures();
     /// As soon as the land is there.
     Routine TellWhatHappened();
