@@ -137,6 +137,7 @@ void ZiboChestDialog::PlayDialogInAnimation()
 
 Routine ZiboChestDialog::Arrive()
 {
+    ZiboChestItem::Prefab.Instantiate(&GetObject(), {}, false);  // unseen: its pictures come while the chest waits
     co_await Seconds{0.5};
     EnableColliders();
     AudioManager::Play(AudioTag::ChestFly, PlayMode::Frame);
@@ -186,12 +187,10 @@ void ZiboChestDialog::OpenChest()
     StartRoutine(Unpack());
 }
 
-/// Those of the cards and buttons that come out, too.
+/// Those of what comes out, too.
 bool ZiboChestDialog::ArePicturesReady() const
 {
     bool all = Sprites::AreReady(GetObject());
-    for (const char* face : {"chests/card_back", "chests/card"})
-        all &= Sprites::IsReady(Sprites::Get(face));
     for (const auto& reward : opened->Content)
         all &= Sprites::IsReady(SharedImageLibrary::GetSpriteByInventoryType(reward.Type));
     return all;
