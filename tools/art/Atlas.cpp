@@ -71,12 +71,13 @@ const std::map<std::string, std::string> SharedPages = {
     {"ui/button", "events"},
     {"ui/clock", "events"},
     {"ui/icon_video", "events"},
-    // What opens there: the list of lands, pages, prizes, the settings.
+    // What opens there: the list of lands, pages, prizes, rankings, the settings.
     {"map/land", "lands"},
     {"ui/halo", "lands"},
     {"map/page", "pages"},
     {"map/wheel", "prizes"},
     {"dialogs/glow", "prizes"},
+    {"ui/medal", "badges"},
     {"ui/icon_music", "settings"},
     {"ui/icon_sound", "settings"},
     {"ui/toggle", "settings"},

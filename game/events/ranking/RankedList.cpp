@@ -81,7 +81,7 @@ RankedList& RankedList::AddTo(Screen& page, int visible)
         AddListWindow(page, {RankedRow::Size.x, (float(visible) + CutRow) * RankedRow::Size.y}, Layer::Dialogs);
     auto& ranked = list.GetObject().Add<RankedList>();
     ranked.List = list;
-    // The badges come with the dialog, not after the rows.
+    // Badges and medals share a page and come with the dialog, not after the rows.
     page.On(list.GetObject()).At(0, 0).Picture("badges/blank").GetObject().SetActive(false);
     return ranked;
 }
