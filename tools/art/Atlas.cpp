@@ -85,9 +85,10 @@ const std::map<std::string, std::string> SharedPages = {
     {"boosters", "panel"},
     {"goals", "panel"},
     {"ui/booster_slot", "panel"},
-    // On it, and what takes much room on few boards.
+    // On it, with the guest who watches it, and what takes much room on few boards.
     {"board", "items"},
     {"boosters/tool", "items"},
+    {"panel/guest", "items"},
     {"items/giant", "large"},
     {"items/soda", "large"},
     {"characters", "dialogs"},
@@ -114,31 +115,57 @@ int SideFor(int pixels)
     return int(std::bit_ceil(unsigned(pixels)));
 }
 
-/// Keeps the upper outline of what is already placed on a page and puts each rectangle at its lowest point.
-class Skyline {
+/// Knows the free rectangles of a page, each as large as can be, and puts what comes into the highest that holds it.
+class Room {
 public:
-    Skyline(int width, int height) : height(height), heights(size_t(width)) {}
+    Room(int width, int height) : free{{0, 0, width, height}} {}
 
     bool Place(int w, int h, int& x, int& y)
     {
-        const int width = int(heights.size());
-        int best = height;
-        for (int left = 0; left + w <= width; ++left) {
-            const int top = *std::max_element(heights.begin() + left, heights.begin() + left + w);
-            if (top < best && top + h <= height) best = top, x = left;
-            // Nothing lower can start before the outline's next step.
-            while (left + 1 < width && heights[left + 1] == heights[left])
-                ++left;
-        }
-        if (best == height) return false;
-        y = best;
-        std::fill_n(heights.begin() + x, w, y + h);
+        const Area* best = nullptr;
+        for (const Area& area : free)
+            if (area.w >= w && area.h >= h && (!best || std::pair(area.y, area.x) < std::pair(best->y, best->x)))
+                best = &area;
+        if (!best) return false;
+        x = best->x, y = best->y;
+        Take({x, y, w, h});
         return true;
     }
 
 private:
-    int height;
-    std::vector<int> heights;
+    struct Area {
+        int x, y, w, h;
+        bool Contains(const Area& other) const
+        {
+            return x <= other.x && y <= other.y && x + w >= other.x + other.w && y + h >= other.y + other.h;
+        }
+        bool Overlaps(const Area& other) const
+        {
+            return x < other.x + other.w && other.x < x + w && y < other.y + other.h && other.y < y + h;
+        }
+    };
+
+    void Take(const Area& taken)
+    {
+        std::vector<Area> parts;
+        std::erase_if(free, [&](const Area& area) {
+            if (!area.Overlaps(taken)) return false;
+            const int right = taken.x + taken.w, bottom = taken.y + taken.h;
+            parts.push_back({area.x, area.y, taken.x - area.x, area.h});
+            parts.push_back({right, area.y, area.x + area.w - right, area.h});
+            parts.push_back({area.x, area.y, area.w, taken.y - area.y});
+            parts.push_back({area.x, bottom, area.w, area.y + area.h - bottom});
+            return true;
+        });
+        for (const Area& part : parts) {
+            if (part.w <= 0 || part.h <= 0) continue;
+            if (std::ranges::any_of(free, [&](const Area& area) { return area.Contains(part); })) continue;
+            std::erase_if(free, [&](const Area& area) { return part.Contains(area); });
+            free.push_back(part);
+        }
+    }
+
+    std::vector<Area> free;
 };
 
 struct Sheet {
@@ -158,10 +185,10 @@ constexpr long CostOfPage = 1024 * 768;
 Sheet Fill(int width, int height, const std::vector<Picture>& pictures, std::vector<size_t>& members)
 {
     Sheet sheet{{width, height, {}}, {}};
-    Skyline skyline(width, height);
+    Room room(width, height);
     std::erase_if(members, [&](size_t index) {
         int x = 0, y = 0;
-        if (!skyline.Place(pictures[index].w + 2 * Padding, pictures[index].h + 2 * Padding, x, y)) return false;
+        if (!room.Place(pictures[index].w + 2 * Padding, pictures[index].h + 2 * Padding, x, y)) return false;
         sheet.page.pictures.push_back(index);
         sheet.places.push_back({0, x + Padding, y + Padding});
         return true;

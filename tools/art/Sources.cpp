@@ -85,7 +85,8 @@ private:
     {
         if (key.find('/') != std::string::npos) {
             if (const auto known = parts.find(key); known != parts.end()) return known->second;
-            const fs::path part = folder / (key + ".xml");
+            fs::path part = folder / (key + ".xml");
+            if (!fs::exists(part)) part.replace_extension(".svg");
             if (!fs::exists(part)) return {};
             return parts[key] = ReadFile(part);
         }

@@ -97,7 +97,7 @@ void SoapItem::PlayOnExplodeStartedAnimation()
 
 const ItemKind kinds::Soap{
     .Type = ItemType::Soap,
-    .GoalPicture = "items/soap",
+    .GoalPicture = "goals/soap",
     .Traits = {.Score = 0, .HurtByMatches = Matches::AnyColor, .CastsShadow = true},
     .Resources = {.Prefab = &SoapTemplate,
                   .Particles = {&Burst},

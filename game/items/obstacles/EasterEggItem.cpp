@@ -65,7 +65,7 @@ const Template Burst = TintedEffect<EasterEggExplosionParticle>(
 
 const ItemKind kinds::EasterEgg{
     .Type = ItemType::EasterEgg,
-    .GoalPicture = "items/egg",
+    .GoalPicture = "goals/egg",
     .GoalPictureScale = 1.15f,
     .Traits = {.Score = 500, .CastsShadow = true},
     .Layers = {{"items/egg_*", {AudioTag::EasterEggExplode}, &Burst}, {"items/egg", {AudioTag::EasterEggTransform}}},

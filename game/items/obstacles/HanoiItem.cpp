@@ -46,7 +46,7 @@ const Template Rings[] = {
 
 const ItemKind kinds::Hanoi{
     .Type = ItemType::Hanoi,
-    .GoalPicture = "items/hanoi_4",
+    .GoalPicture = "goals/hanoi_4",
     .Traits =
         {.Score = 500, .HurtByMatches = Matches::AnyColor, .Falls = false, .Tappable = false, .TakesShadow = true},
     .Layers = {{"items/hanoi_1", {AudioTag::ItemHanoiExplode}, &Rings[0]},

@@ -40,7 +40,7 @@ const Template Burst = Effect(
 
 const ItemKind kinds::LightBulb{
     .Type = ItemType::LightBulb,
-    .GoalPicture = "items/lightbulb_on",
+    .GoalPicture = "goals/lightbulb_on",
     .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .CastsShadow = true},
     .Layers = {{"items/lightbulb_on", {AudioTag::ItemLightbulb2}, &Burst},
                {"items/lightbulb_off", {AudioTag::ItemLightbulb1}, &SwitchedOn}},

@@ -20,7 +20,7 @@ const Template Burst =
 /// Only blasts break it.
 const ItemKind kinds::Pinata{
     .Type = ItemType::Pinata,
-    .GoalPicture = "items/pinata",
+    .GoalPicture = "goals/pinata",
     .Traits = {.Score = 1000, .CastsShadow = true},
     .Layers = {{"items/pinata", {AudioTag::ItemPinata}, &Burst}},
     .Resources = {.Prefab = &PinataTemplate},

@@ -55,7 +55,7 @@ const Template Burst = Effect("SnowGlobeBurst", {Flash(1.8f, 0.2f, White), Wave(
 
 const ItemKind kinds::Gift{
     .Type = ItemType::Gift,
-    .GoalPicture = "items/gift",
+    .GoalPicture = "goals/gift",
     .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .TakesShadow = true},
     .Layers = {{"items/snow_globe", {AudioTag::ItemGiftExplode}, &Burst},
                {"items/gift", {AudioTag::ItemGiftTransform}, &Unwrapped}},

@@ -18,7 +18,7 @@ const Template Burst =
 /// Only blasts break it.
 const ItemKind kinds::MetalCrate{
     .Type = ItemType::MetalCrate,
-    .GoalPicture = "items/metal_crate",
+    .GoalPicture = "goals/metal_crate",
     .Traits = {.Score = 1000, .Falls = false, .TakesShadow = true},
     .Layers = {{"items/metal_crate", {AudioTag::ItemMetalCrate}, &Burst}},
     .Resources = {.Prefab = &MetalCrateTemplate},

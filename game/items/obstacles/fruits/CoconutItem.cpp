@@ -50,7 +50,7 @@ float CrackDelay(const SpecialItem* by, Direction comingFrom)
 
 const ItemKind kinds::Coconut{
     .Type = ItemType::Coconut,
-    .GoalPicture = "items/coconut",
+    .GoalPicture = "goals/coconut",
     .Traits = {.Score = 1000, .HurtByMatches = Matches::AnyColor, .CastsShadow = true},
     .Layers = {{"items/coconut_cracked", {AudioTag::CoconutExplode}, &Burst},
                {"items/coconut", {AudioTag::CoconutTransform}, &Cracked}},

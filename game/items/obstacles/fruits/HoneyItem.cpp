@@ -37,7 +37,7 @@ const Template Burst = Effect("HoneyBurst", {Flash(1.7f, 0.2f, Glass), Wave(1.7f
 
 const ItemKind kinds::Honey{
     .Type = ItemType::Honey,
-    .GoalPicture = "items/honey_jar",
+    .GoalPicture = "goals/honey_jar",
     .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .CastsShadow = true, .TakesShadow = true},
     .Layers = {{"items/honey_cube", {AudioTag::ItemHoney2}, &Burst},
                {"items/honey_jar", {AudioTag::ItemHoney1}, &JarBreaks}},

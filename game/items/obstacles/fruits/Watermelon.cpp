@@ -19,7 +19,7 @@ const Template Burst = Effect("WatermelonBurst", {Flash(1.8f, 0.2f, White), Wave
 
 const ItemKind kinds::WaterMelon{
     .Type = ItemType::WaterMelon,
-    .GoalPicture = "items/watermelon_3",
+    .GoalPicture = "goals/watermelon_3",
     .Traits = {.Score = 500, .HurtByMatches = Matches::AnyColor, .CastsShadow = true},
     .Layers = {{"items/watermelon_1", {AudioTag::ItemWaterMelon2}, &Burst},
                {"items/watermelon_2", {AudioTag::ItemWaterMelon1}, &Splash},
