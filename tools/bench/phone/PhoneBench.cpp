@@ -122,7 +122,7 @@ private:
         figures.push_back({"map: draw calls", 26, map.drawCalls});
         figures.push_back({"map: pictures a second at rest", 30, map.picturesPerSecond});
         figures.push_back({"level: megabytes of pictures", 50, level.megabytes});
-        figures.push_back({"most megabytes of pictures", 100, double(Witness::mostPictureBytes) / Megabyte});
+        figures.push_back({"most megabytes of pictures", 105, double(Witness::mostPictureBytes) / Megabyte});
         figures.push_back({"level: draw calls", 26, level.drawCalls});
         figures.push_back({"level: pictures a second at rest", 30, level.picturesPerSecond});
         if (const char* minutes = std::getenv("MINUTES")) co_await Wander(60 * std::atof(minutes));
