@@ -56,6 +56,20 @@ TEST_F(DriveTest, WaitsLongerOnlyForWhatIsLate)
     EXPECT_EQ(waits("4", "wait 5 1").first, 6);
 }
 
+TEST_F(DriveTest, TheLevelsDialogNeverWaitsForItsPictures)
+{
+    const std::string opens = "tap object LevelButton\nprint scene\nwait object PrelevelDialog\nprint scene\n",
+                      closes = "wait 12\ntap object Close\nwait 1\n";
+    const std::vector<Json> lines =
+        Drive("won 40\nwait object ConsentOkButton\nwait 6\ntap object ConsentOkButton\nwait 1\n" + opens + closes +
+                  opens + closes + "tap object SettingsButton\nwait object SettingsDialog\n" + closes + opens,
+              "--late 4")
+            .Lines();
+    ASSERT_EQ(lines.size(), 6u);
+    for (std::size_t i = 0; i < lines.size(); i += 2)
+        EXPECT_LT(lines[i + 1]["utc"].get<double>() - lines[i]["utc"].get<double>(), 0.1) << "opening " << i / 2;
+}
+
 TEST_F(DriveTest, TheGameEndsInALevelWithoutAWarning)
 {
     Result result = Drive("wait object Hand\nquit\n", "--log");
