@@ -1,19 +1,22 @@
 """A player in a hurry. By a seed he taps whatever is there, twice or two things at once, goes back, drags, pauses, turns
 the window and is killed, at any moment, while all that comes from outside comes late. After each stretch the game has to
-be playable, and to have what the server knows.
+be playable, and to have what the server knows. Whose seed is even has two phones and plays on them by turns. Nothing that
+comes or goes on one of them may be lost or doubled.
 
     hurry_test.py DRIVE [FIRST LAST [JOBS [FOLDER]]]  plays these seeds, so many at a time; the folder keeps the scripts
                                                       of those that fail
     hurry_test.py DRIVE SCRIPT                        plays such a script once more
 """
+import collections
+import contextlib
 import json
 import math
 import multiprocessing
 import pathlib
 import random
 import re
-import subprocess
 import sys
+import textwrap
 
 import devices
 from devices import START, Phone, Server, stage
@@ -24,6 +27,11 @@ STRETCHES = 2
 TEAM = 506
 EASY = 'EASY/'  # where scripts have levels that every tap wins
 SIZES = '720x1280', '720x1280', '960x1280', '600x1280'
+
+# In the game's log.
+CHANGE = re.compile(r'^InventoryHelper:(\d+) (added|decreased) and new balance is \d+ for (?:type )?(\w+)$', re.M)
+USUAL = re.compile(r'[A-Z]\w*:|warning: |error: (Command|DownloadManager):')  # also while all is well
+
 PAGES = {'ShopTab': 'ShopPage', 'LivesTab': 'LivesPage', 'TeamTab': 'TeamsPage', 'LeaderboardTab': 'LeaderboardPage',
          'MapTab': 'MapPage'}
 
@@ -33,19 +41,21 @@ class Trouble(Exception):
 
 
 class Recorded(Phone):
-    """Keeps what it is told, and how long that takes."""
+    """Keeps what it is told, and what time it is by then."""
 
-    def __init__(self, test, options):
-        self.test, self.answers = test, {}
+    def __init__(self, test, name, time):
+        self.test, self.name, self.time, self.answers = test, name, time, {}
+        self.size = test.chance.choice(SIZES)
+        options = '--utc', f'{time}', '--size', self.size, '--seed', f'{test.chance.randrange(10 ** 6)}'
         print('start', devices.LATE, *options, file=test.script)
-        super().__init__([test.drive, '--home', f'{test.folder}/phone', '--server', test.server.address, *options],
-                         stderr=test.errors)
+        super().__init__([test.drive, *home(test.folder, name), '--server', test.server.address, '--log', *options],
+                         stderr=test.log)
 
     def tell(self, command):
         print(command, file=self.test.script, flush=True)
         word, *rest = command.split()
         if word in ('wait', 'pause') and rest[0][0].isdigit():
-            self.test.time += sum(map(float, rest))
+            self.time += sum(map(float, rest))
         if word != 'print':
             self.answers.clear()
         super().tell(with_level(command, self.test.folder))
@@ -56,7 +66,17 @@ class Recorded(Phone):
                 self.answers[subject] = super().ask(subject)
             except (json.JSONDecodeError, BrokenPipeError) as fault:
                 raise EOFError from fault
+        if subject == 'scene':
+            self.time = self.answers['scene']['utc']
         return self.answers[subject]
+
+
+def home(folder, name):
+    """The option for a phone that belongs to the same player as all others in the folder."""
+    path = pathlib.Path(folder, name)
+    path.mkdir(exist_ok=True)
+    (path / 'device-id').write_text('0' * 32)
+    return '--home', str(path)
 
 
 def with_level(commands, folder):
@@ -66,16 +86,26 @@ def with_level(commands, folder):
     return commands.replace(EASY, f'{folder}/')
 
 
+def give(server, coins):
+    """To the player, whichever phone he takes next."""
+    server.tell('player', id=server.player()['id'], coins=coins)
+
+
 class HurryTest:
     def __init__(self, drive, folder, seed, script):
         self.drive, self.folder, self.script = drive, folder, script
-        self.errors = open(f'{folder}/errors', 'w+')
+        self.log = open(f'{folder}/log', 'a')
         self.chance = random.Random(seed)
-        self.time = START + self.chance.randrange(7 * 24) * 3600
+        time = START + self.chance.randrange(7 * 24) * 3600
         self.server = Server(f'{folder}/server')
+        self.other = 'tablet' if seed % 2 == 0 else ''  # phone that he has
+        self.asleep = {}  # the other one by its name, unless it was killed
+        self.given = 200  # coins, by the server
         won = CAREERS[seed % len(CAREERS)]
         devices.LATE = 0
-        self.start(*([f'won {won}'] if won else []))
+        self.start('phone', time, *([f'won {won}'] if won else []))
+        if self.other:
+            self.do(10)  # the first one makes him known to the server
         if won > 0 and self.chance.random() < 0.7:
             self.settle()
             if won >= 20 and self.chance.random() < 0.7:
@@ -83,10 +113,8 @@ class HurryTest:
         devices.LATE = self.chance.choice((0.5, 2, 5))
         self.kill()  # all begins late, too
 
-    def start(self, *first):
-        self.size = self.chance.choice(SIZES)
-        self.phone = Recorded(self, ['--utc', f'{self.time}', '--size', self.size,
-                                     '--seed', f'{self.chance.randrange(10 ** 6)}'])
+    def start(self, name, time, *first):
+        self.phone = Recorded(self, name, time)
         self.do(*first)
 
     def do(self, *commands):
@@ -94,15 +122,38 @@ class HurryTest:
 
     def come_back(self):
         """After the game has ended."""
-        self.phone.game.communicate()
+        self.end()
+        self.start(self.phone.name, self.phone.time + 60)
+
+    def end(self):
+        self.phone.end()
         if self.phone.game.returncode != 0:
             raise Trouble(f'the game ends with {self.phone.game.returncode}')
-        self.time += 60
-        self.start()
 
     def kill(self):
         self.do('kill')
         self.come_back()
+
+    def change_phones(self):
+        """This one sleeps or is killed. He may get coins before he takes the other one."""
+        self.phone.ask('scene')  # so far it has come
+        time = self.phone.time + self.chance.choice((1, 60, 600, 40000))
+        name, self.other = self.other, self.phone.name
+        if self.chance.random() < 0.7:
+            self.asleep[self.other] = self.phone
+        else:
+            self.do('kill')
+            self.end()
+        if self.chance.random() < 0.5:
+            self.given += 100
+            give(self.server, 100)
+            print('give 100', file=self.script)
+        print('take', name, file=self.script)
+        if name in self.asleep:
+            self.phone = self.asleep.pop(name)
+            self.do(f'pause {time - self.phone.time}')
+        else:
+            self.start(name, time)
 
     def join_team(self):
         self.do(f'chat join {TEAM}', 3)
@@ -110,7 +161,7 @@ class HurryTest:
             self.do('type Hurry', 'tap object Continue', 3)
 
     def screen(self):
-        return tuple(map(int, self.size.split('x')))
+        return tuple(map(int, self.phone.size.split('x')))
 
     def buttons(self, path=''):
         """On the screen, the front-most last."""
@@ -131,7 +182,7 @@ class HurryTest:
 
     def act(self):
         acts = {'tap': 35, 'tap twice': 15, 'tap two': 15, 'back': 5, 'tap, back': 3, 'drag': 6, 'pause': 3, 'turn': 1,
-                'type': 5, 'kill': 1}
+                'type': 5, 'kill': 1, 'change phones': 25 if self.other else 0}
         act, = self.chance.choices(list(acts), acts.values())
         if act.startswith('tap'):
             tap = self.any_tap()
@@ -146,12 +197,14 @@ class HurryTest:
         elif act == 'pause':
             self.do(f'pause {self.chance.choice((1, 30, 600, 40000))}')
         elif act == 'turn':
-            self.size = self.chance.choice(SIZES)
-            self.do(f'resize {self.size.replace("x", " ")}')
+            self.phone.size = self.chance.choice(SIZES)
+            self.do(f'resize {self.phone.size.replace("x", " ")}')
         elif act == 'type' and self.phone.ask('scene')['hasKeyboard']:
             self.do(f'type {self.chance.choice(("Hurry", "Jolly", "1"))}')
         elif act == 'kill':
             self.kill()
+        elif act == 'change phones':
+            self.change_phones()
 
     def any_tap(self):
         """Rather on what is in front."""
@@ -172,6 +225,11 @@ class HurryTest:
         self.check_level()
         self.settle()
         self.check_purse()
+        for _ in range(2 if self.other else 0):  # the other one tells what it has, then this one hears of it
+            self.change_phones()
+            self.settle()
+            self.check_purse()
+        self.check_sums()
 
     def until(self, seen):
         """What is to be seen, as soon as a slow phone has it."""
@@ -183,7 +241,7 @@ class HurryTest:
 
     def settle(self):
         """Up to the bare map. False where there is none yet."""
-        was_calm = False
+        calm = 0  # looks; at the first one the loading screen may still be there
         for _ in range(150):
             scene = self.phone.ask('scene')
             dialog = self.in_front()
@@ -194,15 +252,15 @@ class HurryTest:
                 self.follow_lesson()
             elif scene['scene'] == 'GamePlayScene':
                 self.check_move()
-                if self.phone.ask('player')['highestLevel'] < 2:
+                if max(each['level'] for each in self.server.players()) < 2:
                     return False
                 self.do('back')
             else:
                 is_calm = scene['scene'] == 'NewMapScene'
-            if is_calm and was_calm:
+            calm = calm + 1 if is_calm else 0
+            if calm == 3:
                 return True
             self.do(5 if is_calm else 'wait 1')
-            was_calm = is_calm
         raise Trouble(f'there is no end to {dialog or scene["scene"]}')
 
     def shows(self, *components):
@@ -337,6 +395,16 @@ class HurryTest:
             self.do(15)
         raise Trouble(f'he has {own}, and the server knows {known}')
 
+    def check_sums(self):
+        """Coins and boosters: what came and went, by the log of any phone. What the server tells them isn't among it."""
+        sums = collections.Counter(Coins=self.given)
+        for amount, way, item in CHANGE.findall(pathlib.Path(self.log.name).read_text()):
+            sums[item] += int(amount) if way == 'added' else -int(amount)
+        del sums['Stars']  # a chest takes them
+        expected = sums.pop('Coins'), sum(sums.values())
+        if self.phone.purse() != expected:
+            raise Trouble(f'he has {self.phone.purse()} instead of {expected}')
+
     def play(self):
         """The first stretch begins with the game, the next one on the map, or in a level that every tap wins."""
         for _ in range(STRETCHES):
@@ -359,21 +427,34 @@ def play(arguments):
             trouble = str(fault)
         except Exception as fault:  # it has ended, or lacks what is always there
             trouble = repr(fault)
-        errors = pathlib.Path(f'{folder}/errors').read_text()
+        log = pathlib.Path(f'{folder}/log').read_text().splitlines()
+        faults = [line for line in log if not USUAL.match(line)]
         script.seek(0)
-        return seed, f'{trouble}\n{errors}'.strip(), script.read()
+        return seed, '\n'.join([trouble, *faults]).strip(), script.read()
 
 
 def replay(drive, script):
     with stage() as folder:
-        server = Server(f'{folder}/server')
-        games = script.read_text().split('\nstart ')[1:]
-        for number, game in enumerate(games, 1):
-            options, _, commands = game.partition('\n')
-            late, *options = options.split()
-            run = [drive, '--home', f'{folder}/phone', '--server', server.address, '--late', late, *options]
-            print(f'game {number} of {len(games)}', flush=True)
-            subprocess.run(run, input=with_level(commands, folder), text=True)
+        server, phones, name = Server(f'{folder}/server'), {}, 'phone'
+        for line in script.read_text().splitlines():
+            word, *rest = line.split() or '#'
+            if word == 'take':
+                name, = rest
+            elif word == 'give':
+                give(server, int(*rest))
+            elif word == 'start':
+                if name in phones:
+                    phones[name].end()
+                devices.LATE, *options = rest
+                phones[name] = Phone([drive, *home(folder, name), '--server', server.address, *options])
+            elif name in phones:
+                with contextlib.suppress(BrokenPipeError):  # he has left it
+                    phones[name].tell(with_level(line, folder))
+                    if word == 'print':
+                        phones[name].game.stdin.flush()
+                        print(phones[name].game.stdout.readline(), end='', flush=True)
+        for phone in phones.values():
+            phone.end()
 
 
 def main(drive, first=1, last=5, jobs=1, folder='.'):
@@ -384,7 +465,7 @@ def main(drive, first=1, last=5, jobs=1, folder='.'):
             print(f'{seed}: {trouble or "well"}', flush=True)
             if trouble:
                 failed = True
-                pathlib.Path(folder, f'hurry-{seed}.txt').write_text(f'# {trouble}\n{script}')
+                pathlib.Path(folder, f'hurry-{seed}.txt').write_text(textwrap.indent(trouble, '# ') + f'\n{script}')
     sys.exit(failed)
 
 
