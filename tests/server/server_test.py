@@ -149,6 +149,18 @@ class ServerTest(unittest.TestCase):
                 device.fetch()
             self.assertEqual([left] * 2, [first.life, second.life])
 
+    def test_a_refill_counts_although_the_devices_clock_is_ahead(self):
+        first = self.device()
+        second = Device(self.server, 'tablet').log_in('tablet')
+        second.link(first)
+        first.spend_life()
+        for device in (first, second, first, first):
+            device.fetch()
+        second.life, second.life_time = 5, f'0 {int(self.server.clock.now()) + DAY}'  # by its own clock alone
+        for device in (second, first):
+            device.fetch()
+        self.assertEqual([5] * 2, [first.life, second.life])
+
     def test_an_old_save_that_is_put_back_gets_what_the_player_has(self):
         for reports in (2, 5):  # after one, its answer may as well have been lost
             for first_step in (Device.ping, Device.report, Device.fetch):

@@ -115,7 +115,8 @@ def _add_lives(player: Player, told: dict, before: dict, now: float) -> None:
 
 
 def _seconds_to_full(lives: dict, now: float) -> float:
-    return max(0, _refill_start(lives['lifeTime']) + (LIVES - lives['life']) * REFILL - now)
+    missing = LIVES - lives['life']
+    return max(0, _refill_start(lives['lifeTime']) + missing * REFILL - now) if missing > 0 else 0
 
 
 def _refill_start(life_time: str) -> int:
