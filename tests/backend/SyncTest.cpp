@@ -151,17 +151,22 @@ TEST_F(SyncTest, WhatOneFullSyncBringsIsNotAddedByTheNext)
     EXPECT_EQ(inventory.GetItemAmount(Hammer), 1);
 }
 
-/// After a change of the account the level has taken a new player's life.
+/// After a change of the account a level that began before the server was asked has taken a new player's life.
 TEST_F(SyncTest, ALevelThatGoesOnMayGiveBackOnlyALifeOfThisAccount)
 {
     Answer(SYNC_FULL_MSG, Merged());
-    for (bool isAccountNew : {false, true}) {
+    const struct {
+        bool isAccountNew, isAskedBefore;
+        int lives;
+    } cases[] = {{false, false, 3}, {true, false, 3}, {true, true, 2}};
+    for (auto [isAccountNew, isAskedBefore, left] : cases) {
         if (isAccountNew) AccountProgress::Await();
+        if (isAskedBefore) Send(SyncFullCommand());
         ASSERT_TRUE(lives.UseLife());
-        Send(SyncFullCommand());
+        if (!isAskedBefore) Send(SyncFullCommand());
         Seconds(1);
-        EXPECT_EQ(lives.GetNumberOfLives(), 3);
-        EXPECT_EQ(lives.IsLifeAtStake(), !isAccountNew);
+        EXPECT_EQ(lives.GetNumberOfLives(), left);
+        EXPECT_EQ(lives.IsLifeAtStake(), !isAccountNew || isAskedBefore);
     }
 }
 

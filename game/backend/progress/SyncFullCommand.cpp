@@ -87,6 +87,9 @@ FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
 
     wire::InventoryMetaData inventory = answer.inventory();
     InventorySnapshot::Add(inventory, answer.deltainventory());
+    // A level that began before the account was asked for has taken a new player's life, which doesn't count any more.
+    LifeStatusHelper& lives = LifeStatusHelper::Instance();
+    if (AccountProgress::IsAwaited() && sent && lives.GetNumberOfLives() >= sent->Data().life()) lives.SettleLife();
     bool changed = sent && sent->AddChangesSince(inventory);
     bool asSent = !answer.has_deltainventory() && !changed;
 
@@ -95,11 +98,9 @@ FullSync SyncFullCommand::Succeeded(const wire::SyncFullResponseMessage& answer)
     MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), forPlayer.lifeTime);
     InventoryHelper::Instance().SyncInventoryFromBackend(forPlayer, asSent);
     MorvexDateTime::UpdateServerTimeAndResetEarnedLifeCount(answer.servertime(), {});
-    LifeStatusHelper::Instance().ReInit();
-    LifeStatusHelper::Instance().UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), Sync::Soon);
+    lives.ReInit();
+    lives.UpdateUnlimitedLifeFromBackend(inventory.unlimitedlife(), Sync::Soon);
     BatchParts::TakeAll(told, answer);
-    // A level that has begun meanwhile has taken a new player's life, which doesn't count any more.
-    if (AccountProgress::IsAwaited()) LifeStatusHelper::Instance().SettleLife();
     AccountProgress::StopAwaiting();
     if (!asSent) {
         InventoryHelper::DeltaInventorySyncTimeStamp = float(Clock::RealTime());
