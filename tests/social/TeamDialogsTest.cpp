@@ -1,6 +1,7 @@
 #include "engine/files/Texts.h"
 #include "engine/scene/SceneManager.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/core/stores/Stored.h"
 #include "game/map/MapManager.h"
 #include "game/map/MapScene.h"
 #include "game/map/hud/FadingAndFloatingText.h"
@@ -265,6 +266,21 @@ TEST_F(TeamDialogsTest, WhoDoesntTryAgainIsTakenBackByHisTeam)
         EXPECT_EQ(UserIdHelper::Instance().TeamId(), 7);
     }
     TakeErrors();
+}
+
+TEST_F(TeamDialogsTest, WhoDoesntChangeAndLeavesLaterStaysOut)
+{
+    Stored<std::int64_t>("TeamChangesFrom") = 5;  // an older build has left it there when he had arrived
+    StartInTeam();
+    wire::TeamInfo team;
+    team.set_id(9);
+    ChangeTeamDialog::Ask(team, {});
+    Opened<ChangeTeamDialog>().Close();
+    Social().RequestLeaveTeam();
+    Seconds(1);
+    user["teamId"] = 0;
+    Start();
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
 }
 
 }  // namespace

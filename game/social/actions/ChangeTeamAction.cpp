@@ -47,7 +47,7 @@ RoutineFor<bool> ChangeTeamAction::Run(Ref<SocialHelper> social, std::int64_t te
 
 void ChangeTeamAction::TurnBack()
 {
-    if (changesFrom != 0) Keep(changesFrom, 0);
+    if (IsOnTheWay() && changesFrom != 0) Keep(changesFrom, 0);
 }
 
 bool ChangeTeamAction::IsOnTheWay()
