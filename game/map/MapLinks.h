@@ -19,9 +19,7 @@ struct MapLinks {
     /// What came of signing in or out is still to be told, by a later step.
     static inline Slot<bool()> HasSignInNews = [] { return false; };
 
-    // Champions league. Whether the player is in it, `LevelLinks` knows: that lasts until he has his prize.
-    /// He still has time to play its stages.
-    static inline Slot<bool()> IsLeagueOn = [] { return false; };
+    // Champions league. Whether the player is in it, `LevelLinks` knows.
     /// Nothing to join, play or claim.
     static inline Slot<bool()> IsLeagueClosed = [] { return true; };
     static inline Slot<int()> NextStage = [] { return 1; };

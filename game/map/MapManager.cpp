@@ -49,7 +49,7 @@ void MapManager::StartReading()
 {
     const int won = LevelHelper::Instance().GetHighestLevelUserWon();
     if (won == 0) return;  // the game starts in the first level
-    Scenery::IsReady(MapLinks::IsLeagueOn() ? LeaguePicture : GetMapIdForLevel(won + 1));
+    Scenery::IsReady(LevelLinks::IsLeagueOn() ? LeaguePicture : GetMapIdForLevel(won + 1));
 }
 
 std::string MapManager::GetBackgroundImagePathForLevel(int level)
@@ -128,7 +128,7 @@ Routine MapManager::CelebrateInstalledEpisode()
 
 void MapManager::LoadMapAsset()
 {
-    if (MapLinks::IsLeagueOn()) return NewMapContent->LoadMapAsset(LeaguePicture);
+    if (LevelLinks::IsLeagueOn()) return NewMapContent->LoadMapAsset(LeaguePicture);
     CurrentEpisodeNo = GetMapIdForLevel(CurrentLevelNo);
     EpisodeUnlocked = LevelBuilder::LastLevel.MovedToNextLevel && CurrentEpisodeNo > 1 &&
                       CurrentLevelNo == GetLevelsForEpisode(CurrentEpisodeNo).First;
@@ -162,7 +162,7 @@ Routine MapManager::TellLater()
 
 void MapManager::ShouldShowChampionsLeague()
 {
-    NewMapContent->LoadMapAsset(MapLinks::IsLeagueOn() ? LeaguePicture : CurrentEpisodeNo);
+    NewMapContent->LoadMapAsset(LevelLinks::IsLeagueOn() ? LeaguePicture : CurrentEpisodeNo);
     StartRoutine(ShowLeague());
 }
 

@@ -38,7 +38,10 @@ struct LevelLinks {
     static inline Slot<void(Object& sky, int level)> EnlivenBackground = [](Object&, int) {};
 
     // Champions league.
+    /// Until he has his prize.
     static inline Slot<bool()> IsInChampionsLeague = [] { return false; };
+    /// He still has time to play its stages.
+    static inline Slot<bool()> IsLeagueOn = [] { return false; };
     static inline Slot<int()> ChampionsLeagueMoves = [] { return 0; };
 
     // Crown rush.

@@ -15,7 +15,6 @@
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
 #include "game/map/NewMapAnimationController.h"
-#include "game/map/page/NewMapPage.h"
 #include "game/map/steps/MapSteps.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
 #include "game/playscreen/dialogs/start/PrelevelDialog.h"
@@ -126,13 +125,12 @@ struct CLPrelevelDialog : PrelevelDialog {
     {
         PrelevelDialog::SetContent(League().Level(), std::move(completed));
         TitleLabel->text = TitleOfStage(stage);
-        StartRoutine(CloseWithButton());
+        StartRoutine(CloseWithLeague());
     }
-    /// When the league is over the map doesn't offer the stage any more, unless it begins already.
-    Routine CloseWithButton()
+    /// Unless the stage begins already.
+    Routine CloseWithLeague()
     {
-        const Ref<Object> button = MapManager::Instance().NewMapContent->CLStageButton->GetObject();
-        co_await Until{[button] { return !button || !button->IsActiveSelf(); }};
+        co_await Until{[] { return !LevelLinks::IsLeagueOn(); }};
         if (!MorvexSceneManager::IsInLoading()) co_await CloseInTurn();
     }
 };
@@ -240,12 +238,12 @@ void RegisterLeague()
     LevelListeners.Add(League());
     PlayerListeners.Add(League());
     LevelLinks::IsInChampionsLeague = [] { return League().IsInChampionsLeague(); };
+    LevelLinks::IsLeagueOn = [] { return League().IsInChampionsLeague() && League().SecondsLeft() > 0; };
     LevelLinks::ChampionsLeagueMoves = [] { return League().MoveCount(); };
     PlayerLink::championsLeague = [] {
         if (!League().IsInChampionsLeague()) return LeaguePlace();
         return LeaguePlace{League().LevelNo(), League().Level(), League().LeagueId()};
     };
-    MapLinks::IsLeagueOn = [] { return League().IsInChampionsLeague() && League().SecondsLeft() > 0; };
     MapLinks::IsLeagueClosed = [] { return League().Status() == wire::CLOSED; };
     MapLinks::NextStage = [] { return League().LevelNo(); };
     Reminders::asked.Listen([](Reminders& reminders) {

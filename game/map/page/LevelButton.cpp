@@ -2,6 +2,7 @@
 
 #include "engine/files/Texts.h"
 #include "game/board/building/LevelLoader.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
@@ -168,6 +169,7 @@ std::string LevelButton::GetButtonText(int level) const
 void CLStageButton::OnLevelButtonClick()
 {
     if (DialogManager::Instance().AreThereActiveDialogs() || !DialogLibrary::CLPrelevelDialog) return;
+    if (!LevelLinks::IsLeagueOn()) return;  // the land changes
     PrelevelDialog::Show(DialogLibrary::CLPrelevelDialog, MapLinks::NextStage());
 }
 

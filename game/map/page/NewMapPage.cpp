@@ -6,6 +6,7 @@
 #include "engine/input/Collider.h"
 #include "engine/resources/Resources.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/player/LifeHackHelper.h"
 #include "game/map/MapLinks.h"
 #include "game/map/MapManager.h"
@@ -31,13 +32,13 @@ bool ShowsNewLevel()
 bool NewMapPage::IsNextLevelNew()
 {
     const LastLevel& last = LevelBuilder::LastLevel;
-    return last.MovedToNextLevel && last.IsClLevel == MapLinks::IsLeagueOn();
+    return last.MovedToNextLevel && last.IsClLevel == LevelLinks::IsLeagueOn();
 }
 
 void NewMapPage::Prepare(int levelNo)
 {
     LevelButton->PrepareButton(levelNo);
-    LevelButton->UpdateLevelButton(MapLinks::IsLeagueOn() || ShowsNewLevel());
+    LevelButton->UpdateLevelButton(LevelLinks::IsLeagueOn() || ShowsNewLevel());
     LayOut();
     CameraHelper::ViewChanged.Listen(*this, &NewMapPage::LayOut);
 }
@@ -114,7 +115,7 @@ void NewMapPage::PrepareMapDisplays()
 
 void NewMapPage::PrepareChampionsLeagueDisplay()
 {
-    const bool inLeague = MapLinks::IsLeagueOn();
+    const bool inLeague = LevelLinks::IsLeagueOn();
     LevelButton->GetObject().SetActive(!inLeague);
     CLStageButton->GetObject().SetActive(inLeague);
     if (inLeague) CLStageButton->PrepareButton(MapLinks::NextStage());

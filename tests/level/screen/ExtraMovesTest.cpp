@@ -177,6 +177,23 @@ TEST_F(ExtraMovesTest, OneAttemptGivesOneRecordWhateverFollows)
     EXPECT_EQ(records.size(), 2u);
 }
 
+TEST_F(ExtraMovesTest, ALostStageIsPlayedAgainOnlyWhileItsLeagueLasts)
+{
+    LevelLinks::IsInChampionsLeague = [] { return true; };
+    for (bool isOn : {true, false}) {
+        LevelLinks::IsLeagueOn = [isOn] { return isOn; };
+        Play(Hopeless);
+        LoseLevel();
+        Press("Close");
+        ASSERT_TRUE(WaitForDialog("LostDialog"));
+        const int lives = LifeStatusHelper::Instance().GetNumberOfLives();
+        Press("TryAgain");
+        Seconds(3);
+        EXPECT_EQ(SceneManager::Current(), isOn ? "GamePlayScene" : "NewMapScene");
+        EXPECT_EQ(LifeStatusHelper::Instance().GetNumberOfLives(), lives - isOn);
+    }
+}
+
 TEST_F(ExtraMovesTest, WhoGetsLivesHasTheSameBoostersChosen)
 {
     LevelHelper::Instance().SaveOrUpdateLevel(6, 100, 1);

@@ -2,6 +2,7 @@
 
 #include "game/board/building/SpecialPlacement.h"
 #include "game/board/level/LevelBuilder.h"
+#include "game/board/level/LevelLinks.h"
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/LifeStatusHelper.h"
 #include "game/playscreen/dialogs/LevelTitle.h"
@@ -46,7 +47,8 @@ void LostDialog::PlayDialogInAnimation()
 
 void LostDialog::OnRetryClicked()
 {
-    retry = true;
+    // A stage whose league is over counts for nothing: the map tells what came of it.
+    retry = !LevelBuilder::LastLevel.IsClLevel || LevelLinks::IsLeagueOn();
     Close();
 }
 
