@@ -105,8 +105,9 @@ TEST_F(DialogsTest, TheLastOneShownOrQueuedComesFirst)
 
     dialogs.ShowDialog(PlainDialog<SimpleDialog>("A"));
     const Dialog* told = nullptr;
-    Dialog* b = dialogs.ShowDialog(PlainDialog<SimpleDialog>("B"), {.showAfterActiveIsClosed = true,
-                                                                    .runBeforePlayIn = [&](Dialog& it) { told = &it; }});
+    Dialog* b =
+        dialogs.ShowDialog(PlainDialog<SimpleDialog>("B"),
+                           {.showAfterActiveIsClosed = true, .runBeforePlayIn = [&](Dialog& it) { told = &it; }});
     EXPECT_EQ(told, b);
     dialogs.ShowDialog(PlainDialog<SimpleDialog>("C"), {.showAfterActiveIsClosed = true});
     EXPECT_FALSE(b->GetObject().IsActive()) << "waits unseen";
