@@ -373,6 +373,21 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
     TakeErrors();
 }
 
+/// Too much was asked for, and nobody knows what was refused: he is let go all the same.
+TEST_F(ActionsTest, AChangeOfTeamsOutlastsARefusalOfSomethingElse)
+{
+    StartInTeam();
+    answers.erase(Commands::RequestLeaveTeam);
+    auto changed = Social().ChangeTeam(9, {});
+    Seconds(0.1);
+    user["teamId"] = 0;
+    Say(Commands::Throttled);
+    Seconds(0.5);
+    EXPECT_TRUE(changed.Answer());
+    EXPECT_EQ(UserIdHelper::Instance().TeamId(), 9);
+    TakeErrors();
+}
+
 /// There the login finds him in his old team once more.
 TEST_F(ActionsTest, WhoIsSentToAnotherHostBeforeHeIsLetGoStillChangesTeams)
 {

@@ -21,11 +21,12 @@ void Keep(std::int64_t to, std::int64_t from)
     changesFrom = from;
 }
 
-/// Whether he has left his team although nobody said so. The next login tells, if it comes soon.
+/// Whether he has left his team although nobody said so. A new login tells, if it comes soon.
 RoutineFor<bool> HasLeft(Ref<SocialHelper> social)
 {
     const Ref<SocialSession> session = social->CurrentSession();
     if (!session) co_return false;
+    if (session->IsAuthenticated) session->TryAgain();
     const double latest = Clock::Time() + 10;
     co_await Until{[=] { return session->IsAuthenticated || Clock::Time() > latest; }};
     co_return session->IsAuthenticated && session->CurrentSocialUser && session->CurrentSocialUser->TeamId == 0;
