@@ -4,6 +4,7 @@
 #include "game/core/logging/LogManager.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/OnceDataHelper.h"
+#include "game/social/actions/ChangeTeamAction.h"
 #include "game/social/teams/TeamMembership.h"
 #include "tests/social/PlayedChat.h"
 
@@ -345,6 +346,24 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
              isThere = true;
          },
          0},
+        {"he gives up, and then wants to change to another one", Commands::RequestLeaveTeam,
+         [&] {
+             isThere = false;
+             Seconds(11);
+             ChangeTeamAction::TurnBack();
+             Social().ChangeTeam(11, {});
+             isThere = true;
+         },
+         11},
+        {"killed, and wants to change to another one while nobody is there", Commands::RequestLeaveTeam,
+         [&] {
+             isThere = false;
+             Start();
+             Social().ChangeTeam(11, {});
+             Seconds(15);
+             isThere = true;
+         },
+         11},
         {"in another one on another device", Commands::RequestLeaveTeam, [&] { user["teamId"] = 12; }, 12},
         {"another account", Commands::RequestLeaveTeam, [&] { ResetManager::ResetAll(); }, 0},
     };
