@@ -182,6 +182,22 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertIn(info.teamInfo.manager, waiting)
         self.assertEqual([], anna.messages(NEW_LEADER))
 
+    async def test_a_leader_whom_no_other_team_takes_comes_back_as_one(self):
+        anna, ben = await self.game('Anna'), await self.game('Ben')
+        await anna.ask('create-user', {'nick': 'Anna', 'level': 300})
+        team = await anna.ask('create-team', {'name': 'Own', 'desc': '', 'level': 0, 'badge': 'Owl', 'closed': 1})
+        await anna.ask('leave-team')
+        self.assertEqual(1, await ben.name_and_join(team), 'it was hers alone')
+        self.assertEqual(anna.user.userId, (await anna.ask('join-team', team, 300))['team']['manager'])
+        await ben.ask('join-team', team, 300)
+        await anna.ask('accept-req', ben.user.userId)
+        await ben.ask('join-team', team, 300)
+        for time, leader in ((START + 50, anna), (START + 150, ben)):
+            await anna.ask('leave-team')
+            await anna.tell('clock', time)
+            await anna.ask('join-team', team, 300)
+            self.assertEqual(leader.user.userId, self.team_info(ben, team).teamInfo.manager)
+
     async def rejoin(self, game, team):
         await game.ask('join-team', team, 300)
         return game.last('do-list-requests')

@@ -57,6 +57,7 @@ class Player:
     taken_lives: list = field(default_factory=list)  # the lives of teammates that the device has
     stars: list = field(default_factory=list)  # [when, how many, for which team]: what tournaments and chests count
     left_teams: list = field(default_factory=list)  # [when, team]
+    led: int = 0  # the team that the player has just left as its leader
     tournament: int = 0  # that the team takes part in, as the game knows
     left_tournaments: list = field(default_factory=list)  # [when, tournament]
     claims: dict = field(default_factory=dict)  # reward to the device that took it
@@ -98,7 +99,7 @@ class Player:
             if not self.team and not self.left_teams:
                 self.send({'mtype': 3, 'ctype': 1})  # the prize for a first team
             self.team, self.team_since = team, now
-            self.wants, self.invited = {}, []
+            self.wants, self.invited, self.led = {}, [], 0
 
     def reject(self, team: int, error: int, until: float) -> None:
         """The player's wish to join it."""

@@ -27,11 +27,11 @@ class Teams:
         stored = {body['id']: Team(**body) for body in self._store.all('team')}
         return [team for team in (self._world.teams | stored).values() if not team.over]
 
-    def get(self, id: int) -> Team | None:
+    def get(self, id: int, even_over: bool = False) -> Team | None:
         """One's own copy, to be saved after a change."""
         body = self._store.get('team', id)
         team = Team(**body) if body else copy.deepcopy(self._world.teams.get(id))
-        return team if team and not team.over else None
+        return team if team and (even_over or not team.over) else None
 
     def save(self, team: Team) -> None:
         self._store.put('team', team.id, dataclasses.asdict(team))

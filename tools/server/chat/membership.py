@@ -8,6 +8,7 @@ from world import BADGES, chance
 
 _FULL, _WAITS, REJECTED, KICKED_BEFORE, _LEVEL_TOO_LOW = 3003, 3004, 3005, 3006, 3015
 _SUGGESTED, _FOUND = 15, 50
+_WAY_BACK = 60  # seconds in which a leader who has left finds his team as it was: another one may not take him
 
 
 @answers('suggest-team', int)
@@ -51,11 +52,16 @@ def wishes(wanted: dict) -> tuple[str, int, int]:
 def join(call, id, level):
     """Also with each login, by who is a member already."""
     update_level(call, level)
-    player, team = call.player, call.server.teams.get(id)
+    player = call.player
+    leads = player.led == id and player.left(id, call.now - _WAY_BACK) is not None
+    team = call.server.teams.get(id, even_over=leads)
     if not team or not player.nickname or player.team not in (0, id):
         raise Refused(NOT_POSSIBLE, 'no such team, no nickname, or in another team')
     if player.team != id:
-        _check(call, team)
+        if leads:
+            _set_leader(call, team, player)
+        else:
+            _check(call, team)
         _enter(call, team)
     if team.leader == player.id and (waiting := call.server.society.applicants(team)):
         call.then.append(('do-list-requests', [list(map(applicant, waiting))]))
@@ -94,6 +100,7 @@ def _enter(call, team) -> None:
 def leave(call):
     team = call.team()
     call.player.change_team(0, call.now)
+    call.player.led = team.id if team.leader == call.player.id else 0
     call.server.players.save(call.player)
     news = message(LEFT, call.now, call.player.id, call.player.nickname, own_user(call))
     call.keep(team, news)
@@ -109,10 +116,14 @@ def _find_leader(call, team) -> None:
     members = sorted(call.server.society.members(team),
                      key=lambda member: (member.id in call.server.world.neighbours, member.team_since))
     if members:
-        team.leader = members[0].id
-        call.tell_team(team, message(NEW_LEADER, call.now, team.leader, members[0].nickname, team.leader))
+        _set_leader(call, team, members[0])
     else:
         team.over = True
+
+
+def _set_leader(call, team, member) -> None:
+    team.leader, team.over = member.id, False
+    call.tell_team(team, message(NEW_LEADER, call.now, member.id, member.nickname, member.id))
 
 
 @answers('list-online')
