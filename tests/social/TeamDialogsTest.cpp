@@ -216,6 +216,25 @@ TEST_F(TeamDialogsTest, AChangeThatWasDoneIsNotOfferedAgain)
     EXPECT_FALSE(Open());
 }
 
+TEST_F(TeamDialogsTest, WhoIsTakenByNeitherTeamReadsWhatTheNewOneSaid)
+{
+    Lead();
+    const auto usual = answers;
+    for (int old : {1, int(SocialError::TeamClosed), int(SocialError::TeamFull)}) {
+        SCOPED_TRACE(old);
+        answers = usual;
+        StartInTeam();
+        Seconds(6);  // what was said before is gone
+        answers[Commands::RequestJoinTeam] = [=](const Json& arguments) {
+            return Refusal(arguments[0] == 9 ? int(SocialError::Rejected) : old);
+        };
+        Social().ChangeTeam(9, {});
+        Seconds(1);
+        EXPECT_EQ(Said(), Texts::Get("Error_Rejected"));
+    }
+    TakeErrors();
+}
+
 /// The line breaks on the way to another one.
 TEST_F(TeamDialogsTest, WhoDoesntTryAgainIsTakenBackByHisTeam)
 {

@@ -43,11 +43,12 @@ RoutineFor<SocialReply> Join(Ref<SocialHelper> social, std::int64_t teamId, Soci
     co_return reply;
 }
 
-/// A leader lets somebody in whenever he likes.
+/// A leader lets somebody in whenever he likes. Who goes back to his old team reads why the new one didn't take him.
 SocialHelper::Wish WishOf(const JoinOrigin& origin)
 {
-    return std::string_view(origin.Type) == JoinOrigin::ACCEPT ? SocialHelper::Wish::OfGame
-                                                               : SocialHelper::Wish::OfPlayer;
+    const bool isOfGame =
+        std::string_view(origin.Type) == JoinOrigin::ACCEPT || origin.From == JoinOrigin::REF_JOIN_BACK;
+    return isOfGame ? SocialHelper::Wish::OfGame : SocialHelper::Wish::OfPlayer;
 }
 
 /// His old team takes him back if this one doesn't let him in at once.
@@ -71,6 +72,10 @@ void Explain(SocialHelper& social, const SocialError& error, std::int64_t teamId
 {
     constexpr const char* Line = "Can not join to team. Error no: {0} Error Msg: {1}";
     LogManager::Debug(LogTags::JoinTeamAction, Line, error.ErrorNo, error.ErrorMessage);
+    if (origin.From == JoinOrigin::REF_JOIN_BACK) {
+        if (error.ErrorNo == SocialError::TeamClosed) BeginToWait(social, teamId, origin);
+        return;
+    }
     switch (error.ErrorNo) {
         case SocialError::TeamFull:
             if (origin.Row && origin.From == JoinOrigin::REF_SUGGESTED)
