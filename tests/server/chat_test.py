@@ -26,6 +26,14 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
             self.assertIn('team', await game.name_and_join(team))
         return game
 
+    async def founder(self, name, closed=0):
+        """A game, and the team that it has made."""
+        game = await self.game(name)
+        await game.ask('create-user', {'nick': name, 'level': 300})
+        team = await game.ask('create-team', {'name': 'Own', 'desc': '', 'level': 0, 'badge': 'Owl', 'closed': closed})
+        await game.ask('join-team', team, 300)
+        return game, team
+
     def team_info(self, game, team):
         return self.server.ask('GET_TEAM_INFO_MSG', wire.GetTeamInfoMessage(teamId=team),
                                wire.GetTeamInfoResponseMessage, user=game.user)
@@ -93,6 +101,15 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertEqual((joined['team']['helpCount'], joined['team']['manager']),
                          (info.teamInfo.helpCount, info.teamInfo.manager))
 
+    async def test_nobody_talks_in_a_new_team_before_he_is_in_it(self):
+        anna, team = await self.founder('Anna')
+        await anna.tell('request-msg', 'Hello, everybody!')
+        for minute in range(10):
+            await anna.tell('clock', START + 60 * minute)
+            members = {member['id'] for member in (await anna.ask('team-members', team))['members']}
+            self.assertLessEqual({message['fid'] for message in anna.messages(SAID)}, members)
+        self.assertNotEqual({anna.user.userId}, {message['fid'] for message in anna.messages(SAID)}, 'nobody answers')
+
     async def test_news_come_by_themselves_while_time_passes(self):
         anna = await self.game('Anna', OPEN_TEAM)
         self.server.tell('clock', advance=2 * HOUR)
@@ -110,10 +127,7 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
 
     async def test_who_leaves_a_team_in_the_tournament_is_out_of_it_unless_it_was_behind_his_back(self):
         self.server.tell('event', type=6, lasts=DAY)
-        anna = await self.game('Anna')
-        await anna.ask('create-user', {'nick': 'Anna', 'level': 300})
-        team = await anna.ask('create-team', {'name': 'Own', 'desc': '', 'level': 0, 'badge': 'Owl', 'closed': 0})
-        await anna.ask('join-team', team, 300)
+        anna, team = await self.founder('Anna')
         ben, cleo, dora = [await self.game(name, team) for name in ('Ben', 'Cleo', 'Dora')]
         await anna.tell('clock', START + HOUR)  # others have come, too
 
@@ -183,9 +197,7 @@ class ChatTest(unittest.IsolatedAsyncioTestCase):
         self.assertEqual([], anna.messages(NEW_LEADER))
 
     async def test_a_leader_whom_no_other_team_takes_comes_back_as_one(self):
-        anna, ben = await self.game('Anna'), await self.game('Ben')
-        await anna.ask('create-user', {'nick': 'Anna', 'level': 300})
-        team = await anna.ask('create-team', {'name': 'Own', 'desc': '', 'level': 0, 'badge': 'Owl', 'closed': 1})
+        (anna, team), ben = await self.founder('Anna', closed=1), await self.game('Ben')
         await anna.ask('leave-team')
         self.assertEqual(1, await ben.name_and_join(team), 'it was hers alone')
         self.assertEqual(anna.user.userId, (await anna.ask('join-team', team, 300))['team']['manager'])

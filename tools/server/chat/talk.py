@@ -104,10 +104,12 @@ class Talk:
         else:
             return
         if chance('reacts', id) < eager:
-            present = self._present(team, date) or self._next_present(team, date)
+            there, present = date, self._present(team, date)
+            if not present:
+                there, present = self._next_present(team, date)
             for place in range(min(len(present), 1 + int(most * chance('how many', id) ** 2))):
                 speaker = present.pop(int(chance('who', id, place) * len(present)))
-                when = max(date, self._comes(speaker, date)) + 5 + 40 * chance('reacts at', id, place) + 20 * place
+                when = there + 5 + 40 * chance('reacts at', id, place) + 20 * place
                 yield self._line(when, speaker, answer, name)
 
     def _about_lives(self, team, request):
@@ -126,10 +128,11 @@ class Talk:
         members = (self._world.neighbours[id] for id in self._teams.neighbours(team, when))
         return [member for member in members if member.is_online(when)]
 
-    def _next_present(self, team, when: float) -> list[Neighbour]:
-        """Whoever comes first."""
-        members = [self._world.neighbours[id] for id in self._teams.neighbours(team, when + _LONGEST)]
-        return sorted(members, key=lambda member: self._comes(member, when))[:1]
+    def _next_present(self, team, when: float) -> tuple[float, list[Neighbour]]:
+        """Whoever comes first, and when. He may still have to join."""
+        coming = [(self._comes(self._world.neighbours[id], max(when, belonging.since)), [self._world.neighbours[id]])
+                  for id, belonging in self._teams.neighbours(team, when + _LONGEST).items()]
+        return min(coming, key=lambda each: each[0], default=(when, []))
 
     @staticmethod
     def _comes(speaker: Neighbour, when: float) -> float:
