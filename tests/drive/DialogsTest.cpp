@@ -108,13 +108,13 @@ void Announce(std::initializer_list<EventType> types)
 TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
 {
     Announce({EventType::TeamChest, EventType::TeamTournament});
-    FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
 
     auto introduced = [] {
         return std::pair(MapTutorials::IsCompleted(MapTutorials::KeyTeamChestTutorial),
                          MapTutorials::IsCompleted(MapTutorials::KeyTeamTournamentTutorial));
     };
-    for (auto expected : {std::pair(true, false), std::pair(true, true)}) {
+    // At first nobody knows whether he has a team.
+    for (auto expected : {std::pair(false, false), std::pair(true, false), std::pair(true, true)}) {
         LifeHackHelper::Hacked(true);
         NewMapAnimationController& flow = *MapManager::Instance().CurrentNewMapAnimationController;
         flow.StartAnimationFlowOnFocusIn();
@@ -124,12 +124,14 @@ TEST_F(MapDialogsTest, OnlyOneEventOfTeamsIsIntroducedAtATime)
             return !flow.AnimationFlowInProgress();
         }));
         EXPECT_EQ(introduced(), expected);
+        FastPropertiesHelper::Instance().SetIsInSocialTeam(true);
     }
 }
 
 TEST_F(MapDialogsTest, TheTeamChestIsIntroducedBeforeTheCoinsForSigningIn)
 {
     Announce({EventType::TeamChest});
+    FastPropertiesHelper::Instance().SetIsInSocialTeam(false);
     LoginUtils::Reward = CoinsOnTheWay(100);
     LoginUtils::LatestEvent = FacebookDialogRequest::LoginInOk;
     ASSERT_TRUE(RunUntil([] { return MapTutorial::IsShown(); }));

@@ -18,6 +18,8 @@ public:
     int SyncId() const { return syncId; }
     void SetSyncId(int value) { syncId = value; }
     bool IsInSocialTeam() const { return isInSocialTeam; }
+    /// Another account may have a team, until the chat has told.
+    bool IsSocialTeamKnown() const { return isInSocialTeam.IsStored(); }
     void SetIsInSocialTeam(bool value) { isInSocialTeam = value; }
     /// Seconds since 1970 by the device's clock after which the player may ask for a life again.
     int GetAskLifeAvailableTime() const { return askLifeAvailableTime; }

@@ -6,6 +6,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/outward/Reminders.h"
+#include "game/core/stores/FastPropertiesHelper.h"
 #include "game/events/RegisterEvents.h"
 #include "game/events/chests/MapChestDisplay.h"
 #include "game/events/live/EventDisplay.h"
@@ -93,7 +94,12 @@ const Template TeamChestDisplay::Prefab("TeamChestIcon", [](Object& object) {
 
 /// Tells of a new chest; the first one is pointed at.
 struct TeamChestAnimation : MapAnimation {
-    bool WillProcess() override { return Shown() && Shown()->ShouldShowInfoPopupAutomatically; }
+    /// Who may have a team isn't invited to join one.
+    bool WillProcess() override
+    {
+        return Shown() && Shown()->ShouldShowInfoPopupAutomatically &&
+               FastPropertiesHelper::Instance().IsSocialTeamKnown();
+    }
     RoutineFor<bool> Process(bool, bool) override
     {
         TeamChestEventManager::DidShowTeamChestTutorial = false;

@@ -58,12 +58,12 @@ void UserModule::OnDoAuthenticateResult(bool isKnown, const SocialJson& user)
             owner.StartRoutine(JoinTeamAction::Return(owner, team));
             return;
         }
-        if (UserIdHelper::Instance().TeamId() != 0 && ChangeTeamAction::IsOnTheWay())
-            TeamMembership::Leave();  // he never heard that he was out
-        else
-            UserIdHelper::Instance().UpdateUserTeam(0, "", 0);  // he was kicked while he was away
-        owner.Chat().ClearAll();
     }
+    if (UserIdHelper::Instance().TeamId() != 0 && ChangeTeamAction::IsOnTheWay())
+        TeamMembership::Leave();  // he never heard that he was out
+    else
+        UserIdHelper::Instance().UpdateUserTeam(0, "", 0);  // he was kicked while he was away
+    owner.Chat().ClearAll();
     owner.SwitchState(SocialState::NotJoinedToAnyTeam);
     owner.GoOnChangingTeams();
 }
