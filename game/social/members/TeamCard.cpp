@@ -109,6 +109,7 @@ TeamCard& TeamCard::AddTo(Screen& page)
     card.RequiredLevelText = AddFigure(lower, Third, "ui/icon_map", "TeamLevel");
     card.TeamTypeText = AddFigure(lower, 2 * Third + Gap, "ui/icon_lock", "TeamEntry");
     card.TeamTypeIcon = card.TeamTypeText->GetObject().Parent()->GetAll<SpriteRenderer>().front();
+    card.BadgeSpriteRenderer->sprite = card.TeamTypeIcon->sprite = nullptr;  // until the team is known
     return card;
 }
 
