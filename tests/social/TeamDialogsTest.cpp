@@ -192,7 +192,7 @@ TEST_F(TeamDialogsTest, GoesWhenThereIsNothingToAskAnyMore)
     Say(Commands::DoBeKicked, {{{"id", UserId}, {"nick", "Mira"}, {"teamId", 0}}});
     Seconds(1);
     EXPECT_FALSE(Open());
-    EXPECT_EQ(Said(), Texts::Get("Error_Kicked"));
+    EXPECT_EQ(Said(), Texts::Get("RemovedFromTeam"));
 }
 
 /// He has joined the new team, and only the answer was lost.

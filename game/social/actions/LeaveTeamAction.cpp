@@ -37,7 +37,7 @@ void LeaveTeamAction::LeaveUser(SocialHelper& social, const SocialUser& user, bo
     social.Chat().ClearAll();
     social.TeamChanged();
     social.SwitchState(SocialState::NotJoinedToAnyTeam);
-    if (isKicked) SocialHelper::Say("Error_Kicked");
+    if (isKicked) SocialHelper::Say("RemovedFromTeam");
 }
 
 }  // namespace game
