@@ -266,7 +266,7 @@ TEST_F(LeagueOnMapTest, AStageWonAfterItsEndUnlocksNoLevel)
 TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)
 {
     ShowResult();
-    Input::PressBack();
+    Find("Close")->Get<BaseButton>()->ButtonUp(true);
     Seconds(30);
     EXPECT_THAT(Open(), ElementsAre());
     EXPECT_FALSE(OffersStage());

@@ -47,7 +47,7 @@ void RankingDialog::Build(RankingDialog& dialog, DialogPage& page, const Look& l
         dialog.AskingButton->GetObject().SetName("ClaimPrize");
     }
     page.Title(look.Title, "orange");
-    if (!look.IsOver) page.CloseButton();
+    if (dialog.canBeLeft) page.CloseButton();
 }
 
 void RankingDialog::DialogCreated()
