@@ -149,6 +149,31 @@ class ServerTest(unittest.TestCase):
                 device.fetch()
             self.assertEqual([left] * 2, [first.life, second.life])
 
+    def test_lives_that_two_devices_spend_unheard_come_back_one_after_the_other(self):
+        first = self.device()
+        second = Device(self.server, 'tablet').log_in('tablet')
+        second.link(first)
+        first.spend_life()
+        start = first.life_time
+        self.server.clock.pin(self.server.clock.now() + 1700)
+        second.spend_life()
+        for device in (first, second, first):
+            device.fetch()
+        self.assertEqual([(3, start)] * 2, [(device.life, device.life_time) for device in (first, second)])
+
+    def test_a_life_comes_back_once_although_the_devices_clock_is_ahead(self):
+        first = self.device()
+        second = Device(self.server, 'tablet').log_in('tablet')
+        second.link(first)
+        start, ahead = int(self.server.clock.now()), 5
+        second.life, second.life_time = 3, f'0 {start + ahead}'  # spent without a connection
+        for device in (second, first, second, first):
+            device.fetch()
+        self.server.clock.pin(start + 1900)
+        second.life, second.life_time = 4, f'{start + 1800} {start + 1800 + ahead}'
+        second.fetch()
+        self.assertEqual((3, f'0 {start + ahead}'), (second.life, second.life_time))
+
     def test_a_refill_counts_although_the_devices_clock_is_ahead(self):
         first = self.device()
         second = Device(self.server, 'tablet').log_in('tablet')

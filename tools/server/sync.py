@@ -103,20 +103,23 @@ def _counts(inventory) -> dict:
 
 
 def _add_lives(player: Player, told: dict, before: dict, now: float) -> None:
-    """What adds up is the time until all are back: each life that is spent makes it longer by the same."""
-    change = _seconds_to_full(told, now) - _seconds_to_full(before, now)
-    if change == 0:
+    """As if one device had spent them all: each life waits for those that were spent before it."""
+    start = _refill_start(told['lifeTime']) if told['life'] < LIVES else now
+    spent = LIVES - told['life'] - _missing(before, start)
+    if spent <= 0:
+        player.life = min(LIVES, player.life - spent)
         return
-    missing = max(0, _seconds_to_full(counts_of(player), now) + change)
-    if told['life'] < LIVES:
-        player.life_time = told['lifeTime']
-    lost = round((now + missing - _refill_start(player.life_time)) / REFILL) if missing else 0
-    player.life = max(0, LIVES - lost)
+    (first, life_time, missing), (second, later_time, more) = sorted([
+        (_refill_start(player.life_time), player.life_time, LIVES - player.life), (start, told['lifeTime'], spent)])
+    if first + missing * REFILL <= second:  # they were back by then
+        life_time, missing = later_time, 0
+    player.life, player.life_time = max(0, LIVES - missing - more), life_time
 
 
-def _seconds_to_full(lives: dict, now: float) -> float:
+def _missing(lives: dict, when: float) -> int:
+    """Those that aren't back by then. One of the times may be by a clock that is a little ahead."""
     missing = LIVES - lives['life']
-    return max(0, _refill_start(lives['lifeTime']) + missing * REFILL - now) if missing > 0 else 0
+    return max(0, min(missing, missing - int((when + 60 - _refill_start(lives['lifeTime'])) // REFILL)))
 
 
 def _refill_start(life_time: str) -> int:
