@@ -58,6 +58,7 @@ ParticleSystem& AddTitleSparkles(Object& headline)
 
 void BuildCelebration(EpisodeUnlockedDialog& dialog, DialogPage& page)
 {
+    dialog.ReferenceHeight = 12.8f;
     Object& root = dialog.GetObject();
     auto& night = page.At(0, 0).Picture("effects/pixel", {1, 1});
     night.color = Color::Rgb(0x35229A).WithAlpha(0.94f);
