@@ -71,7 +71,7 @@ const std::map<std::string, std::string> SharedPages = {
     {"ui/button", "events"},
     {"ui/clock", "events"},
     {"ui/icon_video", "events"},
-    // What opens there: the list of lands, pages, prizes, rankings, the settings.
+    // What opens there: the list of lands, pages, prizes, rankings, the settings, also those in a level.
     {"map/land", "lands"},
     {"ui/halo", "lands"},
     {"map/page", "pages"},
@@ -79,7 +79,10 @@ const std::map<std::string, std::string> SharedPages = {
     {"dialogs/glow", "prizes"},
     {"ui/medal", "badges"},
     {"ui/icon_music", "settings"},
+    {"ui/icon_quit", "settings"},
     {"ui/icon_sound", "settings"},
+    {"ui/round_grey", "settings"},
+    {"ui/settings_column", "settings"},
     {"ui/toggle", "settings"},
     // Around a board.
     {"boosters", "panel"},

@@ -6,6 +6,7 @@
 #include "game/playscreen/panel/SettingsPanel.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/effects/Emitter.h"
+#include "game/shell/images/PicturesAtHand.h"
 #include "game/shell/screens/Screen.h"
 
 namespace game {
@@ -46,6 +47,7 @@ void AddSettings(Object& bar)
 
     Object& anchor = Object::Create("SettingsAnchor", &bar);
     anchor.SetLocalPosition({ColumnX, 3.1f});
+    anchor.Add<PicturesAtHand>();
     Object& holder = Object::Create("Settings", &anchor);
     settings.SettingsButtonsHolder = holder;
     Screen column(holder, Layer::UI, 210);

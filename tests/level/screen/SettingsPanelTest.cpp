@@ -1,3 +1,4 @@
+#include "engine/core/Lateness.h"
 #include "engine/drawing/Camera.h"
 #include "engine/input/Input.h"
 #include "game/core/identity/UserSettings.h"
@@ -33,6 +34,14 @@ TEST_F(SettingsPanelTest, AnOpenColumnCanAlwaysBeClosed)
     EXPECT_FALSE(Panel().Showing());
     Press(Panel().SettingButton);
     EXPECT_FALSE(Panel().Showing()) << "opens no more once the goals are complete";
+}
+
+TEST_F(SettingsPanelTest, TheColumnIsWholeWhenItOpens)
+{
+    Lateness::Start(3, 1);
+    Play(Hopeless);
+    Seconds(4);
+    EXPECT_TRUE(Sprites::AreReady(*Panel().SettingsButtonsHolder));
 }
 
 TEST_F(SettingsPanelTest, ATapBesideTheColumnOnlyClosesIt)
