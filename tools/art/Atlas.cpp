@@ -71,19 +71,26 @@ const std::map<std::string, std::string> SharedPages = {
     {"ui/button", "events"},
     {"ui/clock", "events"},
     {"ui/icon_video", "events"},
-    // What opens there: the list of lands, pages, prizes, rankings, the settings, also those in a level.
+    // What opens there: the list of lands, pages with teams and places, prizes, the settings, also those in a level.
     {"map/land", "lands"},
     {"ui/halo", "lands"},
+    {"badges", "pages"},
     {"map/page", "pages"},
+    {"ui/medal", "pages"},
     {"map/wheel", "prizes"},
     {"dialogs/glow", "prizes"},
-    {"ui/medal", "badges"},
     {"ui/icon_music", "settings"},
     {"ui/icon_quit", "settings"},
     {"ui/icon_sound", "settings"},
     {"ui/round_grey", "settings"},
     {"ui/settings_column", "settings"},
     {"ui/toggle", "settings"},
+    // On the map's pages while they have nothing else to show. Characters are just narrow enough to lie side by side.
+    {"dialogs/heart", "characters"},
+    {"dialogs/tazlo_sad", "characters"},
+    // Large, and not on the map's pages, as much of the rest of the folder is.
+    {"ui/meadow", "ribbons"},
+    {"ui/ribbon_", "ribbons"},
     // Around a board.
     {"boosters", "panel"},
     {"goals", "panel"},
@@ -94,7 +101,6 @@ const std::map<std::string, std::string> SharedPages = {
     {"panel/guest", "items"},
     {"items/giant", "large"},
     {"items/soda", "large"},
-    {"characters", "dialogs"},
 };
 
 /// Groups that are only needed behind a loading screen, and on the screen all the time after that: few large pages are

@@ -35,8 +35,9 @@ constexpr long SendingBytes = 4'500'000;
 constexpr int SliceBytes = 1 << 18;
 /// Pictures that are read and not sent yet: that takes up memory.
 constexpr size_t MostRead = 6;
-/// Of all pictures on the graphics side, those left out that were seen a moment ago.
-constexpr long MostBytes = 47'000'000;
+/// Of all pictures on the graphics side, those left out that were seen a moment ago. The map takes 92 million with all
+/// its pages: with less room, each page would wait for its pictures whenever it is opened.
+constexpr long MostBytes = 95'000'000;
 constexpr double Moment = 1;
 /// Where pictures come late, one that nobody has asked for since then has to come again.
 constexpr double ForgottenAfter = 10;
@@ -207,14 +208,15 @@ void PictureTexture::Send(Allowance& allowance)
     if (levels.empty()) {
         levels = reading.valid() ? reading.get() : WithSmallerCopies(read());
         if (!MayHaveSmallerCopies(levels[0].width, levels[0].height)) levels.resize(1);
+        for (const Image& level : levels)
+            bytes += long(level.pixels.size());
+        allBytes += bytes;
+        if (Graphics::IsLive()) MakeRoom();  // elsewhere nobody tells what is seen
         // Told first: drivers then make room for all of them at once.
         if (levels.size() > 1) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
         for (size_t i = 0; i < levels.size(); ++i)
             glTexImage2D(GL_TEXTURE_2D, int(i), GL_RGBA, levels[i].width, levels[i].height, 0, GL_RGBA,
                          GL_UNSIGNED_BYTE, nullptr);
-        for (const Image& level : levels)
-            bytes += long(level.pixels.size());
-        allBytes += bytes;
         sentLevels = 0;
         sentRows = 0;
     }

@@ -170,7 +170,7 @@ Routine ContainerManager::Slide(MapPage page)
         Pages[std::size_t(i)]->GetOrAdd<PicturesAtHand>().SetEnabled(MapPage(i) == page);
     slide = Tween::LocalMoveX(*Container, -Pitch() * float(currentSlideNo), SlideSeconds).SetEase(Ease::OutExpo);
     slide.OnComplete([self = Ref(this), page] {
-        self->AreReady(self->currentSlideNo - 1, self->currentSlideNo + 1);  // a finger may pull them in at any time
+        self->AreReady(-LastSlide, LastSlide);  // a tap or a finger may bring them at any time
         self->PageOpened(page);
     });
 }
