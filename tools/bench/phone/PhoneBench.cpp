@@ -24,6 +24,8 @@
 #include "game/core/Inspection.h"
 #include "game/core/player/LevelHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
+#include "game/map/MapManager.h"
+#include "game/map/pages/ContainerManager.h"
 #include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "tools/bench/phone/Visitor.h"
@@ -118,10 +120,10 @@ private:
         co_await TapObject("Continue");
         co_await Arrive();
         co_await CloseDialogs();
-        figures.push_back({"map: megabytes of pictures", 53, map.megabytes});
+        figures.push_back({"map: megabytes of pictures drawn", 36, map.megabytes});
         figures.push_back({"map: draw calls", 26, map.drawCalls});
         figures.push_back({"map: pictures a second at rest", 30, map.picturesPerSecond});
-        figures.push_back({"level: megabytes of pictures", 50, level.megabytes});
+        figures.push_back({"level: megabytes of pictures drawn", 46, level.megabytes});
         figures.push_back({"most megabytes of pictures", 105, double(Witness::mostPictureBytes) / Megabyte});
         figures.push_back({"level: draw calls", 26, level.drawCalls});
         figures.push_back({"level: pictures a second at rest", 30, level.picturesPerSecond});
@@ -134,6 +136,7 @@ private:
         constexpr double Watched = 4, Forgotten = 10;  // what has greeted the player
         co_await RealSeconds{Forgotten};
         const size_t from = diary.frames.size();
+        Witness::DrawnPictureBytes();
         co_await RealSeconds{Watched};
         const auto frames = double(diary.frames.size() - from);
         int shown = 0, calls = 0;
@@ -141,7 +144,7 @@ private:
             shown += diary.frames[i].isShown;
             if (diary.frames[i].isShown) calls = std::max(calls, diary.frames[i].drawCalls);
         }
-        *found = {double(Witness::PictureBytes()) / Megabyte, double(calls), 60 * shown / std::max(frames, 1.)};
+        *found = {double(Witness::DrawnPictureBytes()) / Megabyte, double(calls), 60 * shown / std::max(frames, 1.)};
     }
 
     Routine LookAround()
@@ -155,10 +158,20 @@ private:
             co_await TapObject("Close");
             co_await RealSeconds{1};
         }
-        for (const char* tab : {"ShopTab", "LivesTab", "TeamTab", "LeaderboardTab", "MapTab"}) {
-            co_await TapObject(tab);
-            co_await RealSeconds{1.5};
-        }
+        constexpr double GivesUpAfter = 10;
+        double longest = 0;
+        for (const bool isKnown : {false, true})
+            for (const char* tab : {"ShopTab", "LivesTab", "TeamTab", "LeaderboardTab", "MapTab"}) {
+                const Ref<Object> pages = game::MapManager::Instance().CurrentContainerManager->Container;
+                const float place = pages->LocalPosition().x;
+                co_await TapObject(tab);
+                const double tapped = Witness::Now();
+                co_await Until{
+                    [=] { return pages->LocalPosition().x != place || Witness::Now() > tapped + GivesUpAfter; }};
+                if (isKnown) longest = std::max(longest, Witness::Now() - tapped);
+                co_await RealSeconds{1.5};
+            }
+        figures.push_back({"map: a known page comes after, seconds", 0.1, longest});
     }
 };
 

@@ -13,6 +13,7 @@
 #include <cstdlib>
 #include <ctime>
 #include <map>
+#include <set>
 #include <thread>
 #include <utility>
 
@@ -50,6 +51,7 @@ std::thread::id mainThread;
 
 /// By texture and level.
 std::map<GLuint, std::map<GLint, long>> textures;
+std::set<GLuint> drawn;
 GLuint bound[8];
 int unit = 0;
 
@@ -88,6 +90,14 @@ long BytesOf(GLsizei width, GLsizei height, GLenum format)
     return long(width) * height * each;
 }
 
+long BytesOf(GLuint texture)
+{
+    long sum = 0;
+    for (auto& [level, bytes] : textures[texture])
+        sum += bytes;
+    return sum;
+}
+
 }  // namespace
 
 double Witness::Now()
@@ -95,12 +105,11 @@ double Witness::Now()
     return Moment::Now().time;
 }
 
-long Witness::PictureBytes()
+long Witness::DrawnPictureBytes()
 {
     long sum = 0;
-    for (auto& [name, levels] : textures)
-        for (auto& [level, bytes] : levels)
-            sum += bytes;
+    for (const GLuint name : std::exchange(drawn, {}))
+        sum += BytesOf(name);
     return sum;
 }
 
@@ -187,7 +196,10 @@ void glTexImage2D(GLenum target, GLint level, GLint inside, GLsizei width, GLsiz
 {
     REAL(glTexImage2D);
     const long bytes = textures[bound[unit]][level] = BytesOf(width, height, format);
-    Witness::mostPictureBytes = std::max(Witness::mostPictureBytes, Witness::PictureBytes());
+    long all = 0;
+    for (auto& [name, levels] : textures)
+        all += BytesOf(name);
+    Witness::mostPictureBytes = std::max(Witness::mostPictureBytes, all);
     const Moment before = Moment::Now();
     real(target, level, inside, width, height, border, format, type, pixels);
     if (pixels) {
@@ -211,6 +223,7 @@ void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices
 {
     REAL(glDrawElements);
     ++frame.drawCalls;
+    drawn.insert(std::begin(bound), std::end(bound));
     real(mode, count, type, indices);
 }
 

@@ -23,9 +23,9 @@ struct Witness {
 
     /// Seconds since some time ago, without those in which other programs kept the game from running.
     static double Now();
-    /// What pictures take on the graphics side now.
-    static long PictureBytes();
-    /// The most that they have taken.
+    /// What the pictures take on the graphics side that were drawn since the last call.
+    static long DrawnPictureBytes();
+    /// The most that all of them have taken.
     static inline long mostPictureBytes = 0;
 };
 
