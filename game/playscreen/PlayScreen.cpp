@@ -119,6 +119,11 @@ void PlayScreen::TapToSkip()
         level->SkipWinAnimations();
 }
 
+void PlayScreen::Quit()
+{
+    if (Level* active = LevelBuilder::ActiveLevel(); active && active->IsWon()) active->EndFinale();
+}
+
 void PlayScreen::ShowWin(const LevelResult& result)
 {
     if (skipped)

@@ -27,6 +27,8 @@ public:
     void SceneReloadedSetups(Level& level);
     /// Ends the finale, or the celebration after it.
     void TapToSkip();
+    /// Who quits during the finale gets its points and stars all the same.
+    void Quit() override;
 
     Routine ShowGoals() override;
     std::vector<Cell*> CellsOfLesson() const override;

@@ -160,6 +160,8 @@ public:
     /// The win waits for items that are still finishing.
     Hold BlockWin() { return winBlocks.Take(); }
     void SkipWinAnimations();
+    /// Of a won level: pays at once what a skip would.
+    void EndFinale();
     void LostLevel();
     void LostLevelWithoutExtraMoves(LossReason reason = LossReason::OutOfMoves);
     /// Gives the level up. One that is won stays won: only its finale ends.
@@ -174,7 +176,6 @@ private:
     void Win();
     Routine WaitForFallingItems();
     bool IsSomethingToFire() const;
-    void EndFinale();
     void EndWin();
     void ShowWinDialog();
     Routine ShowEgo();

@@ -91,6 +91,21 @@ TEST_F(WinTest, IsStoredBeforeTheFinale)
     EXPECT_THAT(heard.events, testing::ElementsAre("starting", "started", "won"));
 }
 
+TEST_F(WinTest, WhoQuitsDuringTheFinaleHasAllOfIt)
+{
+    int level = 3;
+    for (double wait : {0., 1., 3.}) {
+        SCOPED_TRACE(wait);
+        Play(Easy, ++level);
+        Tap(0, 0);
+        ASSERT_TRUE(RunUntil([] { return Level().IsWon(); }, 5));
+        Seconds(wait);
+        Screen().Quit();
+        EXPECT_GE(Level().Score(), 8 * WinAnimation::PointsForMove);
+        EXPECT_EQ(LevelHelper::Instance().GetLevelEntity(level).Score, Level().Score());
+    }
+}
+
 TEST_F(WinTest, GivesNoLifeWhereTheLevelTookNone)
 {
     LifeStatusHelper& lives = LifeStatusHelper::Instance();
