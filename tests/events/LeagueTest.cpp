@@ -7,6 +7,7 @@
 #include "game/core/abtest/ServerInfoDataHelper.h"
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/inbox/ResetManager.h"
+#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/player/InventoryHelper.h"
 #include "game/core/stores/PlayerPrefsKeys.h"
 #include "game/events/league/ChampionsLeagueHelper.h"
@@ -263,10 +264,32 @@ TEST_F(LeagueOnMapTest, AStageWonAfterItsEndUnlocksNoLevel)
     EXPECT_EQ(Page().LevelButton->LevelButtonText->text, Texts::Get("MoreLevelsTitle"));
 }
 
+TEST_F(LeagueOnMapTest, AnInvitationThatWasClosedComesAgainWithThePlayer)
+{
+    Enter(0);
+    const auto open = LeagueTest::Status(wire::OPEN);
+    Answer(CL_STATUS_MSG, open);
+    for (int visit = 0; visit < 2; ++visit) {
+        for (int times = 0; times < 2; ++times) {
+            LeagueTest::League().StatusReceived(open, true);
+            Seconds(3);
+            EXPECT_THAT(Open(), ElementsAre("CLEnterenceDialog"));
+        }
+        Find("Close")->Get<BaseButton>()->ButtonUp(true);
+        Seconds(3);
+        LeagueTest::League().StatusReceived(open, true);  // asked for before
+        Seconds(30);
+        EXPECT_THAT(Open(), ElementsAre());
+        ++FocusListener::FocusCounter;
+    }
+}
+
 TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)
 {
     ShowResult();
     Find("Close")->Get<BaseButton>()->ButtonUp(true);
+    Seconds(3);
+    LeagueTest::League().StatusReceived(LeagueTest::Status(wire::FINISHED), true);  // asked for before
     Seconds(30);
     EXPECT_THAT(Open(), ElementsAre());
     EXPECT_FALSE(OffersStage());

@@ -4,6 +4,7 @@
 #include "game/backend/calls/NetworkHelper.h"
 #include "game/board/level/LevelLinks.h"
 #include "game/core/PerStart.h"
+#include "game/core/lifecycle/FocusListener.h"
 #include "game/core/outward/Analytics.h"
 #include "game/core/outward/PlayerLink.h"
 #include "game/core/outward/Reminders.h"
@@ -193,20 +194,26 @@ const Template CLRankDisplay::Prefab("CLRankIcon", [](Object& object) {
 });
 
 struct ChampionsLeagueAnimation : MapAnimation {
-    static inline PerStart<int> offered = 0;
+    /// What the player has closed, and the `FocusCounter` then: it comes again with him, not with a late answer.
+    static inline PerStart<std::pair<const Template*, int>> closed;
     static const Template* Next()
     {
         if (!NetworkHelper::IsThereConnection()) return nullptr;
-        if (League().CanJoinChampionsLeague() && offered != League().LeagueId()) return &CLEnterenceDialog::Prefab;
-        return League().CanClaimRewards() && !CLRewardsDialog::current ? &CLRewardsDialog::Prefab : nullptr;
+        const Template* next = nullptr;
+        if (League().CanJoinChampionsLeague())
+            next = &CLEnterenceDialog::Prefab;
+        else if (League().CanClaimRewards() && !CLRewardsDialog::current)
+            next = &CLRewardsDialog::Prefab;
+        return closed == std::pair(next, int(FocusListener::FocusCounter)) ? nullptr : next;
     }
     bool WillProcess() override { return Next() != nullptr; }
     RoutineFor<bool> Process(bool, bool) override
     {
         const Template* next = Next();
         if (!next) co_return false;
-        offered = League().LeagueId();
-        co_return co_await UntilClosed(DialogManager::Instance().ShowDialog(next));
+        const bool wasShown = co_await UntilClosed(DialogManager::Instance().ShowDialog(next));
+        closed = std::pair(next, int(FocusListener::FocusCounter));
+        co_return wasShown;
     }
 };
 
