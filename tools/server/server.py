@@ -27,6 +27,7 @@ from teams import Teams
 from world import World
 
 _PAGE = pathlib.Path(__file__).parent / 'page.html'
+_DATA = pathlib.Path(__file__).resolve().parents[2] / 'build/server'
 
 
 class Server:
@@ -142,7 +143,7 @@ async def serve(options) -> None:
 def main() -> None:
     parser = argparse.ArgumentParser(prog='tools/server/run', description=__doc__)
     parser.add_argument('--port', type=int, default=0, help='a free one unless given')
-    parser.add_argument('--data', type=pathlib.Path, default=pathlib.Path('build/server'), metavar='FOLDER',
+    parser.add_argument('--data', type=pathlib.Path, default=_DATA, metavar='FOLDER',
                         help='where its state is kept')
     parser.add_argument('--until-eof', action='store_true', help='end with whoever holds the standard input open')
     options = parser.parse_args()
