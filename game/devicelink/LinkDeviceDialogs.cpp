@@ -6,6 +6,7 @@
 #include "game/backend/calls/BackendCaller.h"
 #include "game/backend/progress/AccountProgress.h"
 #include "game/devicelink/LinkDeviceCommands.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -112,12 +113,14 @@ const Template LinkDeviceEnterPinDialog::Prefab = DialogTemplate<LinkDeviceEnter
         page.CloseButton();
         page.Text("LinkDeviceEnter", "body", {}, 2);
         dialog.PinField = page.Input("LinkDeviceField", 5.8f, TicketLength);
-        page.Button("Continue", "wideGreen", Call(dialog, &LinkDeviceEnterPinDialog::LinkWithEnteredDevice));
+        auto& link =
+            page.Button("Continue", "wideGreen", Call(dialog, &LinkDeviceEnterPinDialog::LinkWithEnteredDevice));
+        SpriteButtonListener::PressOnEnter(*dialog.PinField, link);
     });
 
 void LinkDeviceEnterPinDialog::LinkWithEnteredDevice()
 {
-    if (!std::exchange(activated, true)) StartRoutine(LogIn(PinField->text));
+    if (!PinField->text.empty() && !std::exchange(activated, true)) StartRoutine(LogIn(PinField->text));
 }
 
 Routine LinkDeviceEnterPinDialog::LogIn(std::string ticket)

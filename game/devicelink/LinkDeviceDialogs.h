@@ -46,6 +46,7 @@ public:
     Ref<TextInput> PinField;
 
     void LinkWithEnteredDevice();
+    void PlayedIn() override { PinField->Focus(); }
     void OnDialogClosed() override;
 
 private:

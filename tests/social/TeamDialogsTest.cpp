@@ -67,8 +67,7 @@ TEST_F(TeamDialogsTest, ANameIsChangedOnceThePlayerHasSaidYes)
         Seconds(1);
         DialogManager::Instance().CloseCurrentDialog();  // and the other one comes back
         Seconds(1);
-        dialog->NickInputField->Type("Nova");
-        dialog->PostNick();
+        dialog->NickInputField->Type("Nova\n");
         Seconds(1);
     }
     EXPECT_EQ(dialog->DescriptionText->text, Texts::Get("ChangeNameOnce"));
@@ -165,11 +164,11 @@ TEST_F(TeamDialogsTest, TheNicknamesFieldTakesTheKeyboardBack)
     auto& dialog = Opened<NicknameDialog>();
     TextInput& field = *dialog.NickInputField;
     EXPECT_TRUE(field.HasFocus());
-    field.Type("Mira\n");
+    field.Type("Mi\n");  // too short
     EXPECT_FALSE(field.HasFocus());
     Frames(2);
     EXPECT_TRUE(field.HasFocus());
-    dialog.PostNick();
+    field.Type("ra\n");
     Frames(2);
     EXPECT_FALSE(field.HasFocus()) << "it is on its way";
     verdict.Answerer()(NicknameDialog::Verdict::Refused);

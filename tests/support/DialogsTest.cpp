@@ -103,8 +103,9 @@ TEST_F(AccountDialogsTest, ATicketLeadsFromTheOldDeviceToTheNewOne)
 
     refusals[LINK_DEVICE_LOGIN_MSG] = wire::RESULT_FAIL_GENERIC;
     auto& entry = Show<LinkDeviceEnterPinDialog>(&LinkDeviceEnterPinDialog::Prefab);
-    entry.PinField->text = "wrong";
-    entry.LinkWithEnteredDevice();
+    EXPECT_TRUE(entry.PinField->HasFocus());
+    entry.PinField->Type("\n");
+    entry.PinField->Type("wrong\n");
     ASSERT_TRUE(RunUntil([&] { return Open() == "LinkDeviceResultDialog"; }, 30));
     EXPECT_EQ(BodyOf<wire::LinkDeviceLoginMessage>(LINK_DEVICE_LOGIN_MSG).linkticket(), "wrong");
 }

@@ -109,6 +109,13 @@ void SpriteButtonListener::InvalidateTouch()
     if (clickedObject) touchInvalidated = true;
 }
 
+void SpriteButtonListener::PressOnEnter(TextInput& field, BaseButton& button)
+{
+    field.onSubmitted = [button = Ref(button)](const std::string&) {
+        if (CanBeTouched(*button) && DialogManager::Instance().IsInFront(button->GetObject())) button->ButtonUp(true);
+    };
+}
+
 void SpriteButtonListener::BackButtonClicked()
 {
     try {

@@ -2,11 +2,14 @@
 #include <string>
 
 #include "engine/drawing/Camera.h"
+#include "engine/input/TextInput.h"
 #include "engine/scene/Object.h"
 #include "game/core/Hold.h"
 #include "game/core/SceneSingleton.h"
 
 namespace game {
+
+class BaseButton;
 
 /// Reads the first touch and the back key, and drives the interface's buttons. Sits on the scene's camera.
 class SpriteButtonListener : public SceneSingleton<SpriteButtonListener> {
@@ -31,6 +34,8 @@ public:
     /// The press that is under way will not fire: somebody else has taken the touch over.
     void InvalidateTouch();
     static void BackButtonClicked();
+    /// Enter in that field does what a tap on the button would.
+    static void PressOnEnter(TextInput& field, BaseButton& button);
 
     void LateUpdate() override;
 

@@ -10,6 +10,7 @@
 #include "game/core/player/InventoryHelper.h"
 #include "game/map/MapManager.h"
 #include "game/publisher/analytics/EventSender.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/buttons/Weighty.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
@@ -46,6 +47,7 @@ const Template ChangeNameDialog::Prefab =
         dialog.EnterNameContainer = dialog.NickInputField->GetObject().Parent();
         AskingDialog::AddAskingButton(dialog, page, "Continue", Call(dialog, &ChangeNameDialog::PostNick));
         Weighty::Mark(*dialog.AskingButton);
+        SpriteButtonListener::PressOnEnter(*dialog.NickInputField, *dialog.AskingButton);
         dialog.TitleText = page.Title("ChangeName");
         page.HeaderPicture("dialogs/header_nickname");
         page.CloseButton();

@@ -6,6 +6,7 @@
 #include "game/core/identity/UserIdHelper.h"
 #include "game/core/identity/UserSettings.h"
 #include "game/map/MapManager.h"
+#include "game/shell/buttons/SpriteButtonListener.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/dialogs/DialogPage.h"
 #include "game/social/names/BadWordFilter.h"
@@ -34,6 +35,7 @@ const Template NicknameDialog::Prefab =
         page.Text("NicknameMessage", "body", {}, 2);
         dialog.NickInputField = page.Input("NicknameField", 5.8f, NameField::MostCharacters);
         AskingDialog::AddAskingButton(dialog, page, "Continue", Call(dialog, &NicknameDialog::PostNick));
+        SpriteButtonListener::PressOnEnter(*dialog.NickInputField, *dialog.AskingButton);
     });
 
 void NicknameDialog::Ask(EventSender::CreateType what, Sender sender, std::function<void()> accepted)
