@@ -208,6 +208,17 @@ TEST_F(ListTest, GlidesToNewRowsAtItsEnd)
     EXPECT_NEAR(Scrolled(), 10 - WindowHeight, 0.01);
 }
 
+TEST_F(ListTest, ShowsTheSameFirstRowInAWindowOfAnotherHeight)
+{
+    list.SetContentSize(20, true);
+    list.SetLocalPos(WindowHeight / 2 + 8);
+    for (auto [height, scrolled] : {std::pair(4.f, 8.f), {14.f, 6.f}, {4.f, 6.f}}) {
+        list.ScrollArea->size.y = height;
+        list.SetContentSizeInPlace(20, true);
+        EXPECT_EQ(Scrolled(), scrolled) << height;
+    }
+}
+
 TEST_F(ListTest, SwitchesOffRowsOutOfSight)
 {
     static const Template row("Row", [](Object&) {});

@@ -91,6 +91,13 @@ void VerticalScrollController::SetContentSize(float height, bool shouldUpdateScr
     Jump(bottom);
 }
 
+void VerticalScrollController::SetContentSizeInPlace(float height, bool shouldUpdateScrollLock)
+{
+    const float scrolled = GetScrollPosition(0);
+    SetContentSize(height, shouldUpdateScrollLock);
+    if (scrolled != 0) Jump(Clamp(bottom + scrolled, bottom, top));
+}
+
 void VerticalScrollController::SetContentSizeAnimated(float height, bool shouldUpdatePos)
 {
     SetLimits(height);
@@ -233,10 +240,10 @@ void VerticalScrollController::FollowRows()
 {
     float height = rows->Size().y;
     if (height == rowsHeight) return;
-    float scrolled = rowsHeight < 0 ? 0 : ContentY() - bottom;
-    rowsHeight = height;
-    SetContentSize(height, true);
-    if (scrolled != 0) Jump(Clamp(bottom + scrolled, bottom, top));
+    if (std::exchange(rowsHeight, height) < 0)
+        SetContentSize(height, true);
+    else
+        SetContentSizeInPlace(height, true);
 }
 
 void VerticalScrollController::ReadTouch()

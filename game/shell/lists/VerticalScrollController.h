@@ -55,6 +55,8 @@ public:
     void SetOffsetsAndUpdate(float offsetBottom, float offsetTop);
     /// Jumps to the first row. With `shouldUpdateScrollLock` a list that fits its window is locked.
     void SetContentSize(float height, bool shouldUpdateScrollLock);
+    /// The same, but one goes on seeing the same first row, as far as there are rows below it.
+    void SetContentSizeInPlace(float height, bool shouldUpdateScrollLock);
     /// Glides to the new end, or stays at the start if it is there (`shouldUpdatePos`), or keeps its place.
     void SetContentSizeAnimated(float height, bool shouldUpdatePos);
     /// Glides to the new end, or keeps its place as far as there are rows.

@@ -183,7 +183,7 @@ void BundleContent::ClickFreeCoin()
 void BundleContent::SetScrollArea(Vec2 size)
 {
     ScrollController->ScrollArea->size = size;
-    ScrollController->SetContentSize(contentHeight, false);
+    ScrollController->SetContentSizeInPlace(contentHeight, false);
 }
 
 void BundleContent::DisableColliders()

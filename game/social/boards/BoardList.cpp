@@ -100,7 +100,7 @@ void BoardList::LayOut()
     const float height = RoomBelowSubTabs() - top;
     room->SetLocalPosition({0, -top - height / 2});
     ResizeListWindow(*List, {BoardRow::Size.x, height});
-    if (rows) List->SetContentSize(BoardRow::Size.y * float(rows->Count()), true);
+    if (rows) List->SetContentSizeInPlace(BoardRow::Size.y * float(rows->Count()), true);
 }
 
 void BoardList::Show(std::vector<BoardEntry> entries, bool keepsPosition)

@@ -31,7 +31,7 @@ void TeamList::LayOut()
     const Vec2 size{sizer.CurrentWidth / sizer.ContentScale, RoomBelowSubTabs() - top};
     GetObject().SetLocalPosition({0, -top - size.y / 2});
     ResizeListWindow(*list, size);
-    if (rows) list->SetContentSize(TeamEntry::Size.y * float(rows->Count()), true);
+    if (rows) list->SetContentSizeInPlace(TeamEntry::Size.y * float(rows->Count()), true);
 }
 
 void TeamList::Show(const std::vector<SuggestedTeam>& teams, JoinOrigin::Referral referral)

@@ -37,7 +37,7 @@ void MemberList::SetSize(Vec2 size)
 
 void MemberList::UpdateContentSize()
 {
-    if (rows) list->SetContentSizeAnimated(FriendEntry::Height * scale * float(rows->Count()), false);
+    if (rows) list->SetContentSizeInPlace(FriendEntry::Height * scale * float(rows->Count()), false);
 }
 
 }  // namespace game
