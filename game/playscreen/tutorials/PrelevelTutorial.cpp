@@ -23,7 +23,8 @@ const Template PrelevelTutorial::Prefab("PrelevelTutorial", [](Object& object) {
     tutorial.FadeImage = dark;
     Screen front(object, Layer::Dialogs, AboveIt + 200);
     tutorial.Bubble = SpeechBubble::Add(front, {});
-    tutorial.TapArea = front.At(0, 0).Area({60, 60}, Call(tutorial, &PrelevelTutorial::Close)).GetObject();
+    // As high as the dark: a tap on the card or beside it reaches nothing below, and the boosters still get theirs.
+    tutorial.TapArea = screen.On(dark.GetObject()).Area({60, 60}, Call(tutorial, &PrelevelTutorial::Close)).GetObject();
     tutorial.TapArea->SetActive(false);
 });
 

@@ -61,6 +61,8 @@ TEST_F(PrelevelDialogTest, WhoChoosesABoosterHasUnderstoodItsTutorial)
     Open(7, 0.3).Close();  // he hasn't seen it
     PrelevelDialog& dialog = Open(7);
     ASSERT_TRUE(dialog.GetObject().FindChild("PrelevelTutorial"));
+    for (auto [place, reached] : {std::pair{"Play", "Area"}, {"Close", "Area"}, {"Bomb", "Bomb"}})
+        EXPECT_EQ(engine::Collider::At(Vec2(Find(place)->Position()))->GetObject().Name(), reached) << place;
     Press("Bomb");
     EXPECT_THAT(dialog.PopulateSelectedSpecialItems(), testing::ElementsAre(ItemType::Bomb));
     Seconds(1);
