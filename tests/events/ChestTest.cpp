@@ -199,4 +199,23 @@ TEST_F(ChestTest, OpensWithoutItsClipsAndAVideoDoublesTheCoins)
     EXPECT_EQ(adverts, 0);
 }
 
+TEST_F(ChestTest, AnAdvertHidesNothingThatHasOpenedSince)
+{
+    int adverts = 0;
+    AdvertLink::ShowInterstitial = [&] { ++adverts; };
+    for (bool looksOn : {false, true}) {
+        adverts = 0;
+        WinUpTo(looksOn ? 40 : 30);
+        Open();
+        OnMap<ZiboChestDisplay>().Click();
+        Ref<ZiboChestDialog> chest = Unpack();
+        chest->ClaimRewards();
+        ASSERT_TRUE(RunUntil([&] { return !chest; }, 10));
+        if (looksOn) DialogManager::Instance().ShowDialog(ChestInfoDialog::StarChestPrefab);
+        ASSERT_TRUE(RunUntil([&] { return inventory.DelayedCoins == 0; }, 10));
+        Seconds(3);
+        EXPECT_EQ(adverts, looksOn ? 0 : 1);
+    }
+}
+
 }  // namespace

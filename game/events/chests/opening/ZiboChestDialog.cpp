@@ -9,6 +9,7 @@
 #include "game/events/chests/ChestModel.h"
 #include "game/shell/audio/AudioManager.h"
 #include "game/shell/buttons/Weighty.h"
+#include "game/shell/dialogs/DialogManager.h"
 #include "game/shell/effects/Emitter.h"
 #include "game/shell/images/SharedImageLibrary.h"
 #include "game/shell/screens/Rays.h"
@@ -60,11 +61,11 @@ void Grow(Object& button)
     Tween::Scale(button, 1, 0.35f).SetEase(Ease::OutBack);
 }
 
-/// An advert would hide them on their way.
+/// An advert would hide them on their way, and whatever the player has opened by then.
 Routine CollectCoins(CoinsOnTheWay coins, int count, bool isAdvertDue)
 {
     co_await FlyToBar(std::move(coins), count);
-    if (isAdvertDue) AdvertLink::ShowInterstitial();
+    if (isAdvertDue && !DialogManager::Instance().AreThereActiveDialogs()) AdvertLink::ShowInterstitial();
 }
 
 }  // namespace
