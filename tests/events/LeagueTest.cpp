@@ -16,6 +16,7 @@
 #include "game/map/MapScene.h"
 #include "game/map/icons/MapDisplay.h"
 #include "game/map/page/NewMapPage.h"
+#include "game/shell/dialogs/DialogLibrary.h"
 #include "game/shell/dialogs/DialogManager.h"
 #include "tests/backend/PlayedServer.h"
 #include "tests/events/Events.h"
@@ -282,6 +283,13 @@ TEST_F(LeagueOnMapTest, AnInvitationThatWasClosedComesAgainWithThePlayer)
         EXPECT_THAT(Open(), ElementsAre());
         ++FocusListener::FocusCounter;
     }
+    DialogManager::Instance().ShowDialog(DialogLibrary::SettingsDialog);
+    LeagueTest::League().StatusReceived(open, true);
+    Seconds(3);
+    EXPECT_THAT(Open(), ElementsAre("SettingsDialog", "CLEnterenceDialog")) << "it covers nothing that is open";
+    DialogManager::Instance().CloseCurrentDialog();
+    Seconds(3);
+    EXPECT_THAT(Open(), ElementsAre("CLEnterenceDialog"));
 }
 
 TEST_F(LeagueOnMapTest, AResultThatWasClosedStaysClosed)

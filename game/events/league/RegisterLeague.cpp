@@ -211,7 +211,8 @@ struct ChampionsLeagueAnimation : MapAnimation {
     {
         const Template* next = Next();
         if (!next) co_return false;
-        const bool wasShown = co_await UntilClosed(DialogManager::Instance().ShowDialog(next));
+        const bool wasShown =
+            co_await UntilClosed(DialogManager::Instance().ShowDialog(next, {.showAfterActiveIsClosed = true}));
         closed = std::pair(next, int(FocusListener::FocusCounter));
         co_return wasShown;
     }
