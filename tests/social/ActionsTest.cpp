@@ -392,6 +392,26 @@ TEST_F(ActionsTest, AChangeOfTeamsGoesOnWithTheNextLogin)
     TakeErrors();
 }
 
+/// He has left for good since, on another device.
+TEST_F(ActionsTest, AChangeOfTeamsThatNeverReachedTheServerIsForgotten)
+{
+    for (bool turnsBack : {false, true}) {
+        SCOPED_TRACE(turnsBack ? "he would rather stay" : "killed");
+        StartInTeam();
+        isThere = false;
+        Cut();
+        auto changed = Social().ChangeTeam(9, {});
+        Seconds(31);
+        EXPECT_TRUE(changed.Ended()->IsDone());
+        if (turnsBack) ChangeTeamAction::TurnBack();
+        user["teamId"] = 0;
+        isThere = true;
+        Start();
+        Seconds(1);
+        EXPECT_EQ(UserIdHelper::Instance().TeamId(), 0);
+    }
+}
+
 /// Too much was asked for, and nobody knows what was refused: he is let go all the same.
 TEST_F(ActionsTest, AChangeOfTeamsOutlastsARefusalOfSomethingElse)
 {

@@ -38,7 +38,7 @@ RoutineFor<bool> ChangeTeamAction::Run(Ref<SocialHelper> social, std::int64_t te
 {
     const std::int64_t former = UserIdHelper::Instance().TeamId();
     auto setOut = [=] { Keep(teamId, former); };
-    if (former != 0) setOut();  // he may be out already
+    if (former != 0 && IsOnTheWay()) setOut();  // since the last try he may be out already
     const bool isOut = former == 0 || co_await LeaveTeamAction::Run(social, SocialHelper::Wish::OfGame, setOut) ||
                        co_await HasLeft(social);
     if (isOut) co_return co_await GoOn(social, std::move(origin));

@@ -4,12 +4,12 @@
 namespace game {
 
 /// The player leaves his team for another one. On the way he is in none, and may not know it: the line breaks, or the
-/// game is killed. So where he belongs is stored before he asks to be let go, and a login that finds him in no team
+/// game is killed. So where he belongs is stored whenever he asks to be let go, and a login that finds him in no team
 /// takes him there:
 ///
 /// | stored   | because he                                      | the login takes him                 |
 /// |----------|-------------------------------------------------|-------------------------------------|
-/// | new, old | wants to go, and may be out already             | to the new one, or else the old one |
+/// | new, old | has asked to be let go                          | to the new one, or else the old one |
 /// | old      | was refused by the new one, or would rather not | back                                |
 /// | nothing  | has arrived, stayed, or chosen something else   | nowhere                             |
 ///
