@@ -184,6 +184,8 @@ void PictureTexture::MakeRoom()
 
 void PictureTexture::WorkOn(bool isPlayed)
 {
+    // Who waits for a picture asks in each frame: what was asked for in advance lets it go first.
+    std::ranges::sort(Waiting(), {}, [](PictureTexture* next) { return std::pair(-next->seen, next); });
     const auto time = isPlayed ? SendingTime : SendingTimeBeforePlay;
     Allowance allowance{std::chrono::steady_clock::now() + time, SendingBytes};
     const std::vector<PictureTexture*> waiting = Waiting();

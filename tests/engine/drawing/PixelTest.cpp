@@ -1,5 +1,8 @@
 #include <SDL.h>
 
+#include <algorithm>
+#include <deque>
+
 #include "engine/core/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Camera.h"
@@ -8,6 +11,7 @@
 #include "engine/drawing/SpriteRenderer.h"
 #include "engine/drawing/TextRenderer.h"
 #include "engine/drawing/frame/Graphics.h"
+#include "engine/drawing/frame/Texture.h"
 #include "tests/Engine.h"
 
 #if __has_feature(address_sanitizer)
@@ -272,6 +276,25 @@ TEST_F(PixelTest, APlayersFrameGoesOnWithoutAPictureThatIsStillRead)
         image = Shoot();
     }
     EXPECT_EQ(At(image, onSecond), 0xFF0000u);
+    Graphics::SetLive(false);
+}
+
+TEST_F(PixelTest, APictureThatIsAwaitedComesBeforeThoseAskedForInAdvance)
+{
+    [[maybe_unused]] KeepsWhatMesaForgets forgets;
+    Make<SpriteRenderer>(Quarters());
+    Graphics::SetLive(true);
+    const auto read = [] { return Image(4, 4); };
+    std::deque<PictureTexture> inAdvance;
+    for (int i = 0; i < 100; ++i)
+        inAdvance.emplace_back(read).IsReady();
+    PictureTexture awaited(read);
+    for (int i = 0; i < 1000 && !awaited.IsReady(); ++i) {
+        Graphics::DrawFrame();
+        Frames();
+    }
+    EXPECT_TRUE(awaited.IsReady());
+    EXPECT_LT(std::ranges::count_if(inAdvance, &PictureTexture::IsCurrent), 50);
     Graphics::SetLive(false);
 }
 
